@@ -37,41 +37,61 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.DoesNotContain(server.LogLines, line => line.Contains("made-up"));
     }
 
-    /// <summary>The operator can close the server with a message. A game that gets through has to log in first.</summary>
-    [Theory]
-    [InlineData(ApiIdentity.MinAppVersion - 1, "", ResponseStatus.UpdateRequired)]
-    [InlineData(ApiIdentity.AppVersion, "close Back at noon", ResponseStatus.UnderMaintenance)]
-    [InlineData(ApiIdentity.AppVersion, "open", ResponseStatus.NotLoggedIn)]
-    public async Task Server_turns_away_outdated_games_and_all_games_during_maintenance(
-        int versionOfGame,
-        string operatorsCommand,
-        string status
-    )
+    /// <summary>Sends a request as the given version of the game, and returns the status of the response.</summary>
+    async Task<string> ConnectWithVersion(int appVersion)
     {
-        World.Operator.Execute(operatorsCommand);
-
         using var http = new HttpClient();
         string path = ApiHelper.GetLandingPage("").Path;
         string response = await http.GetStringAsync(
-            $"{Game.ServerUrl}{ApiHelper.Prefix}{path}?app_version={versionOfGame}"
+            $"{Game.ServerUrl}{ApiHelper.Prefix}{path}?app_version={appVersion}"
         );
-
-        Assert.Equal(status, Json.CreateFromJson<ApiResponse>(response).Status);
+        return Json.CreateFromJson<ApiResponse>(response).Status!;
     }
 
     [Fact]
-    public void Expelled_manager_reads_the_reason_and_can_be_readmitted()
+    public async Task Server_turns_away_outdated_games()
+    {
+        string status = await ConnectWithVersion(ApiIdentity.MinAppVersion - 1);
+        Assert.Equal(ResponseStatus.UpdateRequired, status);
+    }
+
+    /// <summary>A game that gets through has to log in first.</summary>
+    [Fact]
+    public async Task Server_turns_away_all_games_while_the_operator_has_closed_it()
+    {
+        World.Operator.Execute("close Back at noon");
+        Assert.Equal(ResponseStatus.UnderMaintenance, await ConnectWithVersion(ApiIdentity.AppVersion));
+
+        World.Operator.Execute("open");
+        Assert.Equal(ResponseStatus.NotLoggedIn, await ConnectWithVersion(ApiIdentity.AppVersion));
+    }
+
+    void ExecuteAsOperator(string command)
+    {
+        World.Operator.Execute(command);
+        World.Commit();
+    }
+
+    [Fact]
+    public void Expelled_manager_reads_the_reason()
     {
         Game.SignUp();
 
-        World.Operator.Execute("expel ann lee: Two clubs are one too many.");
-        World.Commit();
+        ExecuteAsOperator("expel ann lee: Two clubs are one too many.");
+
         var response = Game.Send(ApiHelper.RefreshDashboard());
         Assert.Equal(ResponseStatus.Banned, response.Status);
         Assert.Equal("Two clubs are one too many.", response.Message);
+    }
 
-        World.Operator.Execute("readmit Ann Lee");
-        World.Commit();
+    [Fact]
+    public void Expelled_manager_can_be_readmitted()
+    {
+        Game.SignUp();
+        ExecuteAsOperator("expel ann lee: Two clubs are one too many.");
+
+        ExecuteAsOperator("readmit Ann Lee");
+
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
@@ -95,30 +115,33 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal([$"{NotSignedUp}\tERROR_TOAST: One Two", $"{Manager.Id}\tSHOP_SEEN kit"], linesWithoutTime);
     }
 
-    /// <summary>
-    /// Sends each request of <see cref="ApiHelper"/> with made-up arguments. Those without a declared response type are
-    /// left out, since pages can't request them.
-    /// </summary>
+    /// <summary>The requests have made-up arguments. The log names those that have failed.</summary>
     [Fact]
     public void Server_answers_every_request_that_pages_can_make()
     {
         Game.SignUp();
-        var operations = typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType);
 
-        // the manager logs out last
-        foreach (var operation in operations.OrderBy(method => method.Name == nameof(ApiHelper.LogOut)))
-        {
-            Type[] types =
-            [
-                .. operation.GetParameters().Select(argument => argument.ParameterType),
-                operation.ReturnType,
-            ];
-            Game.Send(Arguments.CreateSample(operation.CreateDelegate(Expression.GetFuncType(types))));
-        }
+        foreach (var request in CreateSampleRequests())
+            Game.Send(request);
 
-        // the log names the requests that have failed
         Assert.DoesNotContain(server.LogLines, line => line.Contains(ApiHelper.Prefix));
     }
+
+    /// <summary>
+    /// Creates each request of <see cref="ApiHelper"/>, except those without a declared response type, which pages can't
+    /// send. The manager logs out last.
+    /// </summary>
+    static IEnumerable<ApiRequest> CreateSampleRequests() =>
+        typeof(ApiHelper)
+            .GetMethods()
+            .Where(method => method.ReturnType.IsGenericType)
+            .OrderBy(method => method.Name == nameof(ApiHelper.LogOut))
+            .Select(method =>
+            {
+                var argumentTypes = method.GetParameters().Select(argument => argument.ParameterType);
+                var type = Expression.GetFuncType([.. argumentTypes, method.ReturnType]);
+                return Arguments.CreateSample(method.CreateDelegate(type));
+            });
 
     /// <summary>An action changes one club, removes another and adds a third. Then it fails.</summary>
     [Fact]
@@ -204,22 +227,27 @@ public sealed class RequestHandlingTests : IDisposable
         return response;
     }
 
-    /// <summary>An endpoint for this test responds with the text and a description of the file.</summary>
+    /// <summary>Creates a form with a text and a file, whose last byte is 7.</summary>
+    static MultipartFormDataContent CreateFormWithFile(int length)
+    {
+        var bytes = new byte[length];
+        bytes[^1] = 7;
+        return new()
+        {
+            { new StringContent("Look!"), "issue" },
+            { new ByteArrayContent(bytes), "file_name", "me.png" },
+        };
+    }
+
+    /// <summary>An endpoint for this test responds with the text, the file's length and its last byte.</summary>
     [Theory]
     [InlineData(100_000, 200, "Look! file_name: 100000, 7")]
     [InlineData(Upload.MaxBytes + 1, 400, null)]
     public async Task Uploaded_file_arrives_with_its_form_unless_too_large(int length, int status, string? message)
     {
-        const byte LastByte = 7;
-        var bytes = new byte[length];
-        bytes[^1] = LastByte;
-        var form = new MultipartFormDataContent
-        {
-            { new StringContent("Look!"), "issue" },
-            { new ByteArrayContent(bytes), "file_name", "me.png" },
-        };
-
+        using var form = CreateFormWithFile(length);
         var context = new DefaultHttpContext();
+
         var response = await SendToEcho(context, $"{form.Headers.ContentType}", form.ReadAsStream());
 
         Assert.Equal(status, context.Response.StatusCode);
@@ -228,8 +256,8 @@ public sealed class RequestHandlingTests : IDisposable
     }
 
     /// <summary>
-    /// Compression takes longer than it saves if the answer is short, or if the game runs on the same machine. A test
-    /// endpoint sends the text back.
+    /// Compression takes longer than it saves if the answer is short, or if the game runs on the same machine. An endpoint
+    /// for this test sends the text back.
     /// </summary>
     [Theory]
     [InlineData("192.0.2.7", "gzip, deflate, br", 10_000, true)]
@@ -238,22 +266,33 @@ public sealed class RequestHandlingTests : IDisposable
     [InlineData("127.0.0.1", "gzip, deflate, br", 10_000, false)]
     public async Task Only_long_answers_to_remote_games_are_compressed(
         string address,
-        string supportedEncodings,
+        string encodings,
         int length,
         bool isCompressed
     )
     {
         string text = new('x', length);
-        var context = new DefaultHttpContext();
-        context.Connection.RemoteIpAddress = IPAddress.Parse(address);
-        context.Request.Headers.AcceptEncoding = supportedEncodings;
-        var form = new MemoryStream(Encoding.UTF8.GetBytes($"issue={text}"));
+        var context = CreateContext(address, encodings);
 
-        var response = await SendToEcho(context, "application/x-www-form-urlencoded", form);
+        var response = await SendTextToEcho(context, text);
 
         Assert.Equal(isCompressed, context.Response.Headers.ContentEncoding == "br");
         Assert.Equal(response.Length, context.Response.ContentLength);
         Assert.Equal(text, ReadMessage(response, isCompressed));
+    }
+
+    static DefaultHttpContext CreateContext(string address, string encodings)
+    {
+        var context = new DefaultHttpContext();
+        context.Connection.RemoteIpAddress = IPAddress.Parse(address);
+        context.Request.Headers.AcceptEncoding = encodings;
+        return context;
+    }
+
+    Task<MemoryStream> SendTextToEcho(HttpContext context, string text)
+    {
+        var form = new MemoryStream(Encoding.UTF8.GetBytes($"issue={text}"));
+        return SendToEcho(context, "application/x-www-form-urlencoded", form);
     }
 
     static string ReadMessage(MemoryStream response, bool isCompressed)

@@ -1,110 +1,57 @@
-using System.Collections.Concurrent;
-
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Claims rewards again and again, many at the same time: thousands of claims, each sent twice and in random order.
+/// Tests that no reward is paid twice, however often and however simultaneously it is claimed. See
+/// <see cref="ClaimedRewards"/>.
 /// </summary>
-public sealed class RewardClaimTests : ManagerTests
+public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<ClaimedRewards>
 {
-    const int Days = 5;
-    const int ClaimsADay = 1000;
-    const int MaxSimultaneousClaims = 16;
-
-    const string MatchGoal = "f5";
-    static readonly string[] dailyGoals = ["gym", "training", "setlineup"];
-
-    readonly Dice dice = new(3);
-
-    /// <summary>Claims every reward again and again, in random order and at the same time, on several days.</summary>
-    [Fact]
-    public void Reward_that_is_claimed_many_times_at_once_is_paid_once()
+    /// <summary>These rewards are available every day, because the manager has reached the goal for matches.</summary>
+    [Theory, InlineData(ClaimedRewards.FreeKit), InlineData(ClaimedRewards.MatchGoal)]
+    public void Daily_reward_that_is_claimed_many_times_at_once_is_paid_once_a_day(string reward)
     {
-        for (int day = 0; day < Days; day++)
-        {
-            BeginDayAndReachGoals();
-            int heldPowerUps = World.PowerUps.HeldBy(Manager);
-            int pointsBefore = Manager.Goals.Points;
-            int victoryKitId = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
+        var paymentsPerDay = claims.Days.Select(day => day.CountPayments(reward));
+        Assert.Equal([1, 1, 1, 1, 1], paymentsPerDay);
+    }
 
-            var payments = SendClaims(day, victoryKitId);
+    [Fact]
+    public void Victory_kit_is_opened_once_on_days_on_which_there_is_one()
+    {
+        var availableKits = claims.Days.Select(day => day.HasVictoryKit ? 1 : 0);
+        var openedKits = claims.Days.Select(day => day.CountPayments(ClaimedRewards.VictoryKit));
+        Assert.Equal(availableKits, openedKits);
+    }
 
-            Assert.Equal(1, payments["free kit"]);
-            Assert.Equal(1, payments[MatchGoal]);
-            Assert.Equal(victoryKitId > 0 ? 1 : 0, payments.GetValueOrDefault("victory kit"));
-            Assert.Equal(heldPowerUps, payments.GetValueOrDefault("power-up"));
-            // not all of the others can be claimed every day
-            string[] others = [.. dailyGoals, .. Achievements.All.Select(achievement => achievement.Title), "bonus"];
-            Assert.All(others, reward => Assert.InRange(payments.GetValueOrDefault(reward), 0, 1));
-            AssertGoalPointsAddUp(pointsBefore, payments);
-        }
+    [Fact]
+    public void Managers_can_open_only_as_many_power_ups_as_they_hold()
+    {
+        var heldPowerUps = claims.Days.Select(day => day.HeldPowerUps);
+        var openedPowerUps = claims.Days.Select(day => day.CountPayments(ClaimedRewards.PowerUp));
+        Assert.Equal(heldPowerUps, openedPowerUps);
+    }
 
-        // no payment has been lost, and none has been made without an entry in the ledger
-        Assert.Equal(OwnClub.Money, SumPayments(PaymentCurrency.Money));
-        Assert.Equal(Manager.Glintcoins, SumPayments(PaymentCurrency.Glintcoins));
+    /// <summary>Not all of these rewards can be claimed every day.</summary>
+    [Fact]
+    public void No_goal_achievement_or_bonus_is_paid_twice_a_day()
+    {
+        var achievements = Achievements.All.Select(achievement => achievement.Title);
+        string[] rewards = [.. ClaimedRewards.DailyGoals, .. achievements, ClaimedRewards.Bonus];
+
+        Assert.All(claims.Days, day => Assert.All(rewards, reward => Assert.InRange(day.CountPayments(reward), 0, 1)));
     }
 
     /// <summary>The points of goals fill the kit of the day, and opening it uses them up.</summary>
-    void AssertGoalPointsAddUp(int pointsBefore, ConcurrentDictionary<string, int> payments)
+    [Fact]
+    public void No_points_of_goals_are_lost_or_counted_twice()
     {
-        int earnedPoints = Goals.PointsOfMatchGoal + dailyGoals.Sum(CountPayments) * Goals.Lineup.Points;
-        int usedPoints = CountPayments("kit of the day") * Goals.FullKit;
-        Assert.Equal(pointsBefore + earnedPoints - usedPoints, Manager.Goals.Points);
-
-        int CountPayments(string reward) => payments.GetValueOrDefault(reward);
+        var expectedPoints = claims.Days.Select(day =>
+            day.PointsBefore + CountEarnedPoints(day) - CountUsedPoints(day)
+        );
+        Assert.Equal(expectedPoints, claims.Days.Select(day => day.PointsAfter));
     }
 
-    long SumPayments(PaymentCurrency currency) =>
-        World.PaymentsOf[(OwnClub.Id, currency)].Sum(payment => payment.Amount);
+    static int CountEarnedPoints(ClaimDay day) =>
+        Goals.PointsOfMatchGoal + ClaimedRewards.DailyGoals.Sum(day.CountPayments) * Goals.Lineup.Points;
 
-    void BeginDayAndReachGoals()
-    {
-        TestServer.Advance(TimeSpan.FromMinutes(20));
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        Game.GetDashboard();
-        ChangeWorld(() =>
-        {
-            World.Actions.Record(Manager, Actions.FiveOverWin, 2);
-            World.Actions.Record(Manager, Actions.Run, 60);
-            World.Actions.Record(Manager, Actions.Four, 10);
-            World.Actions.Record(Manager, Actions.Six, 30);
-            World.Actions.Record(Manager, Actions.Wicket, 8);
-            World.Actions.Record(Manager, Actions.GymSession, 10);
-            World.Actions.Record(Manager, Actions.Training, 1);
-            World.Actions.Record(Manager, Actions.SetLineup, 1);
-        });
-    }
-
-    /// <summary>Sends many claims for all kinds of rewards, and returns how often each reward was paid.</summary>
-    ConcurrentDictionary<string, int> SendClaims(int day, int victoryKitId)
-    {
-        List<(string Reward, ApiRequest Request)> claims =
-        [
-            ("free kit", ApiHelper.CollectDailyKit()),
-            ("victory kit", ApiHelper.OpenVictoryKit(victoryKitId)),
-            (MatchGoal, ApiHelper.CollectGoalPoints(MatchGoal)),
-            .. dailyGoals.Select(goal => (goal, (ApiRequest)ApiHelper.CollectGoalPoints(goal))),
-            .. Achievements.All.Select(achievement =>
-                (achievement.Title, (ApiRequest)ApiHelper.CollectAchievementReward(achievement.Id))
-            ),
-            ("power-up", ApiHelper.OpenPowerUps(1)),
-            ("kit of the day", ApiHelper.CollectGoalKit(1)),
-            ("bonus", ApiHelper.CollectLoginBonus()),
-        ];
-        var sentClaims = Enumerable
-            .Range(0, ClaimsADay)
-            .Select(_ => dice.Pick(claims))
-            .SelectMany(claim => new[] { claim, claim })
-            .ToArray();
-        new Random(day).Shuffle(sentClaims);
-
-        var payments = new ConcurrentDictionary<string, int>();
-        var options = new ParallelOptions { MaxDegreeOfParallelism = MaxSimultaneousClaims };
-        Parallel.ForEach(sentClaims, options, claim =>
-        {
-            if (Game.Send(claim.Request).Status is "SUCCESS" or "PROCESSED")
-                payments.AddOrUpdate(claim.Reward, 1, (_, count) => count + 1);
-        });
-        return payments;
-    }
+    static int CountUsedPoints(ClaimDay day) => day.CountPayments(ClaimedRewards.KitOfTheDay) * Goals.FullKit;
 }

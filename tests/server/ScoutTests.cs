@@ -134,9 +134,19 @@ public sealed class ScoutTests : ManagerTests
         Assert.Contains(playerId, OwnClub.PlayerIds);
         Assert.Equal(moneyBefore - recruit.SigningBonus, OwnClub.Money);
         Game.ExpectRefusal(ApiHelper.SellYouthPlayer(recruit.Id));
-        // if the club sells him later, it gets at least its money back
-        long resalePrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
-        Assert.InRange(resalePrice, recruit.SigningBonus, recruit.SigningBonus + 1);
+    }
+
+    [Fact]
+    public void Club_that_sells_a_signed_recruit_gets_its_money_back()
+    {
+        GiveJerseys(ScoutRarity.Rare, 1);
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+
+        int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+
+        long lowestPrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
+        // rounding may raise the price by 1
+        Assert.InRange(lowestPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
     }
 
     /// <summary>
@@ -175,31 +185,31 @@ public sealed class ScoutTests : ManagerTests
         Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
 
-    /// <summary>Luck matters, too, so the test compares the averages of many recruits.</summary>
+    /// <summary>Returns how good recruits are on average, since luck matters, too.</summary>
+    float GetAverageStarsOfRecruits(int rarity, int talent)
+    {
+        const int Recruits = 40;
+        float totalStars = 0;
+        for (int i = 0; i < Recruits; i++)
+        {
+            GiveJerseys(rarity, 1, talent);
+            var found = RecruitWithJersey(rarity);
+            var player = found.NewRecruit.Player;
+            totalStars += Math.Max(player.BattingStars, player.BowlingStars);
+            SendHome(found);
+        }
+        return totalStars / Recruits;
+    }
+
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
-        float common = GetAverageStars(ScoutRarity.Common, talent: 0);
-        float talented = GetAverageStars(ScoutRarity.Common, talent: ScoutBook.MaxTalent);
-        float epic = GetAverageStars(ScoutRarity.Epic, talent: 0);
+        float common = GetAverageStarsOfRecruits(ScoutRarity.Common, talent: 0);
+        float talented = GetAverageStarsOfRecruits(ScoutRarity.Common, talent: ScoutBook.MaxTalent);
+        float epic = GetAverageStarsOfRecruits(ScoutRarity.Epic, talent: 0);
 
         Assert.True(talented > common * 1.25f, $"{talented} is hardly better than {common}");
         Assert.True(epic > common * 1.25f, $"{epic} is hardly better than {common}");
-
-        float GetAverageStars(int rarity, int talent)
-        {
-            const int Recruits = 40;
-            float totalStars = 0;
-            for (int i = 0; i < Recruits; i++)
-            {
-                GiveJerseys(rarity, 1, talent);
-                var found = RecruitWithJersey(rarity);
-                var player = found.NewRecruit.Player;
-                totalStars += Math.Max(player.BattingStars, player.BowlingStars);
-                SendHome(found);
-            }
-            return totalStars / Recruits;
-        }
     }
 
     /// <summary>Scout points make the scout find better players. Managers get them from power-ups.</summary>
@@ -221,25 +231,34 @@ public sealed class ScoutTests : ManagerTests
         Assert.False(pageAfter.HasFewPoints);
     }
 
-    /// <summary>A search uses up to seven points for each skill. They make sure that the player isn't weak in it.</summary>
+    /// <summary>A search uses up to seven points for each skill.</summary>
+    [Fact]
+    public void Search_takes_a_fee_and_seven_scout_points()
+    {
+        PrepareSearchAtHome(scoutPoints: 100);
+        int fee = GetPage().Scout.ScoutFees;
+        long moneyBefore = OwnClub.Money;
+
+        Game.ExpectSuccess(SearchAtHome);
+
+        Assert.Equal(moneyBefore - fee, OwnClub.Money);
+        Assert.Equal(93, Manager.Scouting.CollectedPoints.Fielding);
+    }
+
+    /// <summary>Scout points make sure that the player isn't weak in any skill, but not that he is a star.</summary>
     [Fact]
     public void Scout_points_guarantee_skills_up_to_a_limit()
     {
-        const int ScoutPoints = 100;
-        const int MaxPointsPerRecruit = 7;
-        PrepareSearchAtHome(ScoutPoints);
-        int fees = GetPage().Scout.ScoutFees;
-        long moneyBefore = OwnClub.Money;
+        PrepareSearchAtHome(scoutPoints: 100);
 
         var found = Game.ExpectSuccess(SearchAtHome);
 
-        Assert.Equal(moneyBefore - fees, OwnClub.Money);
-        Assert.Equal(ScoutPoints - MaxPointsPerRecruit, Manager.Scouting.CollectedPoints.Fielding);
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
         Assert.All(Skill.All, skill => Assert.InRange(skill.PointsOf(player), .55f * usualSkill, 1.2f * usualSkill));
     }
 
+    /// <summary>The manager can send a recruit home instead of signing him.</summary>
     [Fact]
     public void Player_who_is_sent_home_leaves_the_game()
     {
@@ -272,6 +291,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.True(GetPage().CanScout);
     }
 
+    /// <summary>Usually, the scout rests for a week after a search.</summary>
     [Fact]
     public void Manager_can_pay_Glintcoins_to_end_the_scouts_rest()
     {
@@ -430,6 +450,7 @@ public sealed class ScoutTests : ManagerTests
 
     void BecomeMember() => Game.ExpectSuccess(ApiHelper.BuyForPracticeMoney("membership_3"));
 
+    /// <summary>Members are managers who have bought a membership.</summary>
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
@@ -476,26 +497,61 @@ public sealed class ScoutTests : ManagerTests
     void SavePlace(int countryId, int regionId) =>
         Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("", "", "", countryId, regionId));
 
+    void PreferBatsmen() => Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
+
+    /// <summary>Lets a member's scout find a player, and returns the recruit's ID.</summary>
+    int FindRecruit() => Game.ExpectSuccess(SearchIn(OwnClub.CountryId)).NewRecruit.Id;
+
+    /// <summary>Asserts that a recruit costs these Glintcoins, besides his signing bonus, and signs him.</summary>
+    void AssertSigningCosts(int glintcoins, int recruitId)
+    {
+        int glintcoinsBefore = Manager.Glintcoins;
+        Assert.Equal(glintcoins, GetPageAbroad().Scout.WaitingRecruits![0].Glintcoins);
+
+        Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruitId));
+
+        Assert.Equal(glintcoinsBefore - glintcoins, Manager.Glintcoins);
+    }
+
     /// <summary>A recruit waits for a day. After that, one whom the manager has described costs Glintcoins.</summary>
-    [Theory]
-    [InlineData(false, true, 0)]
-    [InlineData(true, false, 0)]
-    [InlineData(true, true, Scouts.PriceOfWaiting)]
-    public void Recruit_found_by_preferences_costs_Glintcoins_after_a_wait(bool hasPreferences, bool waits, int price)
+    [Fact]
+    public void Recruit_found_by_preferences_costs_Glintcoins_after_a_day()
     {
         GiveMoney();
         BecomeMember();
-        if (hasPreferences)
-            Game.ExpectSuccess(ApiHelper.SaveScoutPreferences("BATSMAN", "", "", 0, 0));
-        Assert.Equal(hasPreferences, GetPageAbroad().HasLateFee);
+        PreferBatsmen();
+        Assert.True(GetPageAbroad().HasLateFee);
 
-        int recruitId = Game.ExpectSuccess(SearchIn(OwnClub.CountryId)).NewRecruit.Id;
-        if (waits)
-            TestServer.Advance(day + TimeSpan.FromMinutes(1));
-        Assert.Equal(price, GetPageAbroad().Scout.WaitingRecruits![0].Glintcoins);
+        int recruitId = FindRecruit();
+        TestServer.Advance(day + TimeSpan.FromMinutes(1));
 
-        int glintcoinsBefore = Manager.Glintcoins;
-        Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruitId));
-        Assert.Equal(glintcoinsBefore - price, Manager.Glintcoins);
+        AssertSigningCosts(Scouts.PriceOfWaiting, recruitId);
+    }
+
+    /// <summary>Managers who have told the scout what to look for should decide within a day.</summary>
+    [Fact]
+    public void Recruit_found_by_preferences_costs_no_Glintcoins_on_the_first_day()
+    {
+        GiveMoney();
+        BecomeMember();
+        PreferBatsmen();
+
+        int recruitId = FindRecruit();
+
+        AssertSigningCosts(0, recruitId);
+    }
+
+    /// <summary>Only managers who have told the scout what to look for pay if they take longer than a day to decide.</summary>
+    [Fact]
+    public void Recruit_found_without_preferences_never_costs_Glintcoins()
+    {
+        GiveMoney();
+        BecomeMember();
+        Assert.False(GetPageAbroad().HasLateFee);
+
+        int recruitId = FindRecruit();
+        TestServer.Advance(day + TimeSpan.FromMinutes(1));
+
+        AssertSigningCosts(0, recruitId);
     }
 }

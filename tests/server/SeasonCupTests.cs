@@ -48,44 +48,31 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Game.ExpectRefusal(ApiHelper.SetChallengerCupBoost(SeamBowling), "We've already chosen a boost.");
     }
 
-    [Fact]
-    public void Manager_is_told_about_the_first_match_after_the_draw_of_the_Challenger_Cup()
-    {
-        const int ChallengerCupId = -1;
-        BeginChallengerCup();
-
-        var page = GetChallengerCup();
-        Assert.Equal(7, page.RoundCount); // for 128 clubs
-        Assert.Equal(0, page.MatchesWon);
-        Assert.Equal("", page.WhyNoMatch);
-        Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
-
-        var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
-        Assert.Equal("We play in", card.CustomMessage);
-        Assert.Equal(page.NextMatch.TimeLeft, card.TimeLeft);
-        Assert.Contains(Game.Send(ApiHelper.GetNotifications(0)).Notifications, notice =>
-            notice.Message.StartsWith("We start the Challenger Cup against")
-        );
-
-        // there are no results yet
-        Assert.False(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
-        Assert.Null(World.CupRounds.DescribeLastResult(Club, ChallengerCup.Kind));
-    }
-
     /// <summary>For each cup, managers choose a boost, such as better batting.</summary>
     [Fact]
-    public void Cup_boost_raises_the_chance_of_winning_so_the_home_page_asks_for_it()
+    public void Cup_boost_raises_the_chance_of_winning()
     {
         var (_, entry) = BeginChallengerCup();
         var match = World.Matches[GetChallengerCup().NextMatch.Id];
         Assert.NotEqual(0, entry.Boost);
         double chanceWithBoost = World.Preparations.WinChanceOf(Club, match);
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, AsksForBoost);
 
         ChangeWorld(() => World.CupEntries.Edit(entry).Boost = 0);
 
         double chanceWithoutBoost = World.Preparations.WinChanceOf(Club, match);
         Assert.InRange(chanceWithBoost - chanceWithoutBoost, .01, .1);
+    }
+
+    /// <summary>For each cup, managers choose a boost, such as better batting.</summary>
+    [Fact]
+    public void Home_page_asks_for_a_boost_until_the_manager_has_chosen_one()
+    {
+        var (_, entry) = BeginChallengerCup();
+        Assert.NotEqual(0, entry.Boost);
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, AsksForBoost);
+
+        ChangeWorld(() => World.CupEntries.Edit(entry).Boost = 0);
+
         Assert.Contains(Game.GetDashboard().Tasks, AsksForBoost);
 
         static bool AsksForBoost(DashboardTask task) =>
@@ -103,6 +90,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Contains("A club can only have 5 tickets", response.Message);
     }
 
+    /// <summary>A club can play in this cup with up to five teams, and choose a boost for each, such as better batting.</summary>
     [Fact]
     public void First_boost_for_the_Independence_Cup_applies_to_all_teams_without_one()
     {
@@ -264,24 +252,13 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         var squad = World.AvailableOf(Club);
         var lineup = World.Lineups.OrderFor(Club, match: null, squad, new());
         var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
+        int spinBowlers = bowlers.Count(bowler => BowlingStyles.KindOf(bowler.BowlingStyle) == "Spin");
+        int seamBowlers = bowlers.Count - spinBowlers;
 
-        Assert.Equal(
-            [
-                "All eleven",
-                $"{CountHelpedBy(SeamBowling)} of our {bowlers.Count} bowlers",
-                $"{CountHelpedBy(SpinBowling)} of our {bowlers.Count} bowlers",
-                "All eleven",
-            ],
-            Boosts.DescribeEffects(Club, World)
-        );
+        var effects = Boosts.DescribeEffects(Club, World);
 
-        int CountHelpedBy(int boost)
-        {
-            var boosted = World.AvailableOf(Club);
-            Boosts.Apply(boosted, boost);
-            return bowlers.Count(bowler =>
-                boosted.Single(player => player.Id == bowler.Id).BowlingStars > bowler.BowlingStars
-            );
-        }
+        string effectOnSeam = $"{seamBowlers} of our {bowlers.Count} bowlers";
+        string effectOnSpin = $"{spinBowlers} of our {bowlers.Count} bowlers";
+        Assert.Equal(["All eleven", effectOnSeam, effectOnSpin, "All eleven"], effects);
     }
 }

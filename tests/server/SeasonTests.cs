@@ -16,6 +16,7 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
         Assert.All(season.RelegatedClubs, club => Assert.Equal(club.OldDivision + 1, season.DivisionOf(club.Id)));
     }
 
+    /// <summary>Clubs that join a division are at the end of its table, the most successful first.</summary>
     [Fact]
     public void Champion_is_listed_first_among_the_four_clubs_that_join_the_first_division()
     {

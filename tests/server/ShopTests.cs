@@ -70,36 +70,43 @@ public sealed class ShopTests : ManagerTests
     public void The_first_kit_is_free_and_the_second_is_not()
     {
         SetGlintcoins(100);
-        int glintcoinsBefore = Manager.Glintcoins;
         var freeKit = GetOffers().CoachKits[0];
         Assert.Equal("Free", freeKit.ButtonText);
 
         BuyKits(freeKit);
-        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
+        Assert.Equal(100, Manager.Glintcoins);
 
         var sameKit = GetOffers().CoachKits[0];
         Assert.Equal("", sameKit.ButtonText);
         BuyKits(sameKit);
-        Assert.Equal(glintcoinsBefore - sameKit.Cost, Manager.Glintcoins);
+        Assert.Equal(100 - sameKit.Cost, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Five_kits_are_not_sold_if_one_Glintcoin_is_missing()
+    {
+        var kit = GetOffers().CoachKits[0];
+        int glintcoins = 5 * kit.Cost - 1;
+        SetGlintcoins(glintcoins);
+
+        var response = BuyKits(kit, count: 5);
+
+        Assert.Equal("INSUFFICIENT_CREDITS", response.Status);
+        Assert.Equal(glintcoins, Manager.Glintcoins);
+        Assert.Empty(World.CoachCards.CardsOf(Manager));
     }
 
     /// <summary>Each of these kits holds three cards, or four with luck.</summary>
     [Fact]
-    public void Five_kits_are_bought_together_or_not_at_all()
+    public void Five_kits_can_be_bought_together()
     {
-        const int Kits = 5;
         var kit = GetOffers().CoachKits[0];
-        int price = Kits * kit.Cost;
+        SetGlintcoins(5 * kit.Cost);
 
-        SetGlintcoins(price - 1);
-        Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit, Kits).Status);
-        Assert.Equal(price - 1, Manager.Glintcoins);
-        Assert.Empty(World.CoachCards.CardsOf(Manager));
+        var rewards = BuyKits(kit, count: 5);
 
-        SetGlintcoins(price);
-        var rewards = BuyKits(kit, Kits);
         Assert.Equal(0, Manager.Glintcoins);
-        Assert.InRange(rewards.CoachCards.Count, Kits * 3, Kits * 4);
+        Assert.InRange(rewards.CoachCards.Count, 15, 20);
         Assert.Equal(rewards.CoachCards.Count, World.CoachCards.CardsOf(Manager).Count);
     }
 
@@ -133,20 +140,18 @@ public sealed class ShopTests : ManagerTests
     {
         SetGlintcoins(100);
         var kit = GetOffers().PowerUpKits[1];
-        var shownCard = kit.KnownCard;
 
         var rewards = BuyPowerUpKit(kit);
 
         Assert.Equal(kit.CardCount, rewards.TalentPoints.Count + rewards.JerseyPoints.Count);
-        if (shownCard.TalentPoints > 0)
-            Assert.Contains(rewards.TalentPoints, card =>
-                card.Points == shownCard.TalentPoints && card.Rarity == shownCard.TalentRarity
-            );
-        else
-            Assert.Contains(rewards.JerseyPoints, card =>
-                card.Points == shownCard.JerseyPoints && card.Rarity == shownCard.JerseyRarity
-            );
+        Assert.True(ContainsCard(rewards, kit.KnownCard));
     }
+
+    static bool ContainsCard(KitRewards rewards, PowerUpCard card) =>
+        rewards.TalentPoints.Exists(talent => talent.Points == card.TalentPoints && talent.Rarity == card.TalentRarity)
+        || rewards.JerseyPoints.Exists(jersey =>
+            jersey.Points == card.JerseyPoints && jersey.Rarity == card.JerseyRarity
+        );
 
     /// <summary>The game repeats a request if the response was lost.</summary>
     [Fact]
@@ -166,56 +171,80 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("SUCCESS", BuyPowerUpKit(nextKit).Status);
     }
 
-    /// <summary>The scout already has as many talent points as possible, so kits hold only jersey points.</summary>
-    [Fact]
-    public void Kits_hold_only_jersey_points_when_the_scout_needs_no_talent_points()
-    {
-        SetGlintcoins(100);
-        var rarities = Enumerable.Range(1, ScoutBook.Rarities);
+    static readonly IEnumerable<int> rarities = Enumerable.Range(1, ScoutBook.Rarities);
+
+    void FillTalentPoints() =>
         ChangeWorld(() =>
         {
             var scouting = World.Managers.Edit(Manager).Scouting;
             foreach (int rarity in rarities)
                 scouting.GainsOf(rarity).Talent = ScoutBook.MaxTalent;
         });
+
+    /// <summary>Counts the manager's jersey points, including those that have already become jerseys.</summary>
+    int CountJerseyPoints() =>
+        rarities
+            .Select(Manager.Scouting.GainsOf)
+            .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
+
+    /// <summary>Kits hold talent points and jersey points, but the scout can hold only so many talent points.</summary>
+    [Fact]
+    public void Power_up_kit_holds_only_jersey_points_when_the_scout_needs_no_talent_points()
+    {
+        SetGlintcoins(100);
+        FillTalentPoints();
+        int pointsBefore = CountJerseyPoints();
+        var kit = GetOffers().PowerUpKits[2];
+
+        var rewards = BuyPowerUpKit(kit);
+
+        Assert.Empty(rewards.TalentPoints);
+        Assert.Equal(kit.CardCount, rewards.JerseyPoints.Count);
+        Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
+    }
+
+    /// <summary>Usually, the free kit holds a card with talent points and a card with jersey points.</summary>
+    [Fact]
+    public void Free_kit_holds_only_jersey_points_when_the_scout_needs_no_talent_points()
+    {
+        FillTalentPoints();
         int pointsBefore = CountJerseyPoints();
 
-        var kit = GetOffers().PowerUpKits[2];
-        var boughtRewards = BuyPowerUpKit(kit);
-        Assert.Empty(boughtRewards.TalentPoints);
-        Assert.Equal(kit.CardCount, boughtRewards.JerseyPoints.Count);
+        var rewards = Game.Send(ApiHelper.CollectDailyKit());
 
-        var freeRewards = Game.Send(ApiHelper.CollectDailyKit());
-        Assert.Empty(freeRewards.TalentPoints);
-        Assert.Equal(2, freeRewards.JerseyPoints.Count);
+        Assert.Empty(rewards.TalentPoints);
+        Assert.Equal(2, rewards.JerseyPoints.Count);
+        Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
+    }
 
-        int wonPoints =
-            boughtRewards.JerseyPoints.Sum(card => card.Points) + freeRewards.JerseyPoints.Sum(card => card.Points);
-        Assert.Equal(pointsBefore + wonPoints, CountJerseyPoints());
-
-        // enough points become a jersey
-        int CountJerseyPoints() =>
-            rarities
-                .Select(Manager.Scouting.GainsOf)
-                .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
+    /// <summary>Buys all cards of the day, and returns the offer as it was before.</summary>
+    DailyOffer BuyAllCardsOfTheDay()
+    {
+        SetGlintcoins(100);
+        var offer = GetOffers().DailyOffer;
+        for (int i = 0; i < offer.AvailableCount; i++)
+            Game.ExpectSuccess(ApiHelper.BuyCardOfTheDay(offer.Id));
+        return offer;
     }
 
     [Fact]
-    public void Card_of_the_day_has_a_limited_supply_renewed_each_day()
+    public void Card_of_the_day_can_be_bought_until_the_supply_runs_out()
     {
-        SetGlintcoins(100);
-        int glintcoinsBefore = Manager.Glintcoins;
-        var offer = GetOffers().DailyOffer;
-        int supply = offer.AvailableCount;
+        var offer = BuyAllCardsOfTheDay();
 
-        for (int i = 0; i < supply; i++)
-            Game.ExpectSuccess(ApiHelper.BuyCardOfTheDay(offer.Id));
         Game.ExpectRefusal(ApiHelper.BuyCardOfTheDay(offer.Id));
 
-        Assert.Equal(glintcoinsBefore - supply * offer.GlintcoinsRequired, Manager.Glintcoins);
-        Assert.Equal(supply, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(offer.AvailableCount, World.CoachCards.CardsOf(Manager).Count);
+        Assert.Equal(100 - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Supply_of_the_card_of_the_day_is_renewed_each_day()
+    {
+        int supply = BuyAllCardsOfTheDay().AvailableCount;
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
+
         Assert.Equal(supply, GetOffers().DailyOffer.AvailableCount);
     }
 

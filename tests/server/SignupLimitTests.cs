@@ -43,6 +43,12 @@ public sealed class SignupLimitTests : IDisposable
         }
     }
 
+    void SignUpAsOftenAsAllowed(string from)
+    {
+        for (int i = 0; i < SignupLimit.MaxPerHour; i++)
+            Assert.True(TrySignUp(from));
+    }
+
     /// <summary>
     /// The same address can be written in different ways. In IPv6, a whole network counts as one address, because its
     /// owner can choose any address in it.
@@ -56,16 +62,25 @@ public sealed class SignupLimitTests : IDisposable
         string otherOwner
     )
     {
-        for (int i = 0; i < SignupLimit.MaxPerHour; i++)
-            Assert.True(TrySignUp(address));
+        SignUpAsOftenAsAllowed(address);
         int managersBefore = server.World.Managers.Count;
 
         Assert.False(TrySignUp(sameOwner));
         Assert.Equal(managersBefore, server.World.Managers.Count);
+
         Assert.True(TrySignUp(otherOwner));
+    }
+
+    [Fact]
+    public void Address_can_found_new_clubs_again_after_an_hour()
+    {
+        const string Address = "192.0.2.7";
+        SignUpAsOftenAsAllowed(Address);
+        Assert.False(TrySignUp(Address));
 
         server.Clock.Advance(TimeSpan.FromHours(1));
-        Assert.True(TrySignUp(address));
+
+        Assert.True(TrySignUp(Address));
     }
 
     public void Dispose() => server.Dispose();

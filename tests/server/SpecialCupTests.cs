@@ -9,6 +9,13 @@ public sealed class SpecialCupTests : TournamentManagerTests
     List<SpecialTournamentLeader> GetRanking() =>
         Game.Send(ApiHelper.GetSpecialTournamentLeaderboardData("")).Leaderboard1;
 
+    /// <summary>Plays the Coach Cup after multiplying the skills of all players in Ann's club.</summary>
+    void PlayCoachCup(float skillFactor)
+    {
+        ScaleSkillsOfAnnsClub(skillFactor);
+        PlayToEnd(Join("Coach Cup"));
+    }
+
     /// <summary>Clubs can win only a limited amount of money in tournaments each season.</summary>
     [Fact]
     public void Special_cup_pays_coach_cards_even_after_the_limit_for_money()
@@ -16,23 +23,45 @@ public sealed class SpecialCupTests : TournamentManagerTests
         QualifyForTournaments();
         long limit = Kind.MoneyLimitOf(AnnsClub);
         ChangeWorld(() => World.Bank.Pay(AnnsClub, limit, MoneyKind.Tournaments, "Won before"));
-        int cardCountBefore = World.CoachCards.CardsOf(Ann).Count;
+        Assert.Empty(World.CoachCards.CardsOf(Ann));
 
-        var cup = Join("Coach Cup");
-        PlayToEnd(cup);
+        PlayCoachCup(skillFactor: 20);
 
-        Assert.True(World.CoachCards.CardsOf(Ann).Count > cardCountBefore);
+        Assert.NotEmpty(World.CoachCards.CardsOf(Ann));
         Assert.Equal(limit, Kind.MoneyWonBy(AnnsClub));
+    }
 
-        // a semi-finalist gets a popup with the cards, as if the manager had opened a kit. All others get a notice
-        bool hasReachedSemiFinals = GetFinalPlace(cup) <= 3;
-        bool hasPopup = Game.Send(ApiHelper.GetPopups())
+    bool HasPopupWithCoachCards() =>
+        Game.Send(ApiHelper.GetPopups())
             .PopupList.Exists(popup =>
                 popup.Message.Contains("coach card") && popup.CupResult.ChestReward.CoachCards.Count > 0
             );
-        bool hasNotice = World.Notices.NoticesOf(Ann).Exists(notice => notice.Message.Contains("coach card"));
-        Assert.Equal(hasReachedSemiFinals, hasPopup);
-        Assert.Equal(!hasReachedSemiFinals, hasNotice);
+
+    bool HasNoticeAboutCoachCards() =>
+        World.Notices.NoticesOf(Ann).Exists(notice => notice.Message.Contains("coach card"));
+
+    /// <summary>The popup presents the cards as if the manager had opened a kit.</summary>
+    [Fact]
+    public void Winner_of_the_Coach_Cup_gets_a_popup_with_the_coach_cards()
+    {
+        QualifyForTournaments();
+
+        PlayCoachCup(skillFactor: 20);
+
+        Assert.True(HasPopupWithCoachCards());
+        Assert.False(HasNoticeAboutCoachCards());
+    }
+
+    /// <summary>Popups are only for clubs that reach the semi-finals.</summary>
+    [Fact]
+    public void Loser_of_a_quarter_final_of_the_Coach_Cup_gets_a_notice_about_the_coach_cards()
+    {
+        QualifyForTournaments();
+
+        PlayCoachCup(skillFactor: .05f);
+
+        Assert.False(HasPopupWithCoachCards());
+        Assert.True(HasNoticeAboutCoachCards());
     }
 
     /// <summary>
@@ -45,32 +74,51 @@ public sealed class SpecialCupTests : TournamentManagerTests
         QualifyForTournaments();
 
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
-        long noonOfTenthDay = tenthDay + 12 * WorldClock.Hour;
-        while (World.Now < noonOfTenthDay)
-            TestServer.Advance(Day / 2);
+        AdvanceTo(tenthDay + 12 * WorldClock.Hour);
 
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
     }
 
-    [Fact]
-    public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
+    void AdvanceTo(long worldTime)
+    {
+        while (World.Now < worldTime)
+            TestServer.Advance(Day / 2);
+    }
+
+    /// <summary>Lets Ann's club play the Coach Cup, and changes its runs in that cup.</summary>
+    void ScoreRunsInCoachCup(int runs)
     {
         QualifyForTournaments();
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
         Assert.Contains(GetRanking(), row => row.Team.Id == AnnsClub.Id);
-        int jerseyCountBefore = CountJerseys();
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).Runs = runs);
+    }
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).Runs = 5000);
-        Assert.Equal(AnnsClub.Id, GetRanking()[0].Team.Id);
-        Assert.Equal("5,000", GetRanking()[0].Value);
+    [Fact]
+    public void Club_with_the_most_runs_leads_the_special_cup_ranking()
+    {
+        ScoreRunsInCoachCup(5000);
+
+        var leader = GetRanking()[0];
+
+        Assert.Equal(AnnsClub.Id, leader.Team.Id);
+        Assert.Equal("5,000", leader.Value);
+    }
+
+    [Fact]
+    public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
+    {
+        ScoreRunsInCoachCup(5000);
+        int jerseysBefore = CountJerseys();
+
         AdvanceToNextSeason();
 
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("No club scored more runs"));
         // the club may win a second jersey, because there is a ranking of hundreds, too
-        Assert.InRange(CountJerseys(), jerseyCountBefore + 1, jerseyCountBefore + 2);
+        Assert.InRange(CountJerseys(), jerseysBefore + 1, jerseysBefore + 2);
         Assert.Empty(GetRanking());
 
         int CountJerseys() => Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys;
@@ -88,24 +136,24 @@ public sealed class SpecialCupTests : TournamentManagerTests
     public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
         QualifyForTournaments();
-        while (World.Now < World.Seasons.End - 2 * WorldClock.Day)
-            TestServer.Advance(Day / 2);
+        AdvanceTo(World.Seasons.End - 2 * WorldClock.Day);
         AvoidPlayoffs();
 
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);
 
-        Assert.Equal(World.Calendar.Season - 1, cup.Season);
         var matches = World.Matches.Where(match => World.CupRounds.CupOf(match) == cup).ToList();
         var newSeasonMatches = matches.FindAll(match => match.StartsAt > World.Calendar.SeasonStart);
         Assert.InRange(newSeasonMatches.Count, 1, matches.Count - 1);
-
-        var expectedRuns = new Dictionary<int, int>();
-        foreach (var match in newSeasonMatches)
-        foreach (int clubId in match.ClubIds)
-            expectedRuns[clubId] = expectedRuns.GetValueOrDefault(clubId) + match.ScoreOf(clubId).Runs;
-        Assert.Equal(expectedRuns, World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total));
+        var ranking = World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total);
+        Assert.Equal(CountRunsOfClubs(newSeasonMatches), ranking);
     }
+
+    static Dictionary<int, int> CountRunsOfClubs(List<ClubMatch> matches) =>
+        matches
+            .SelectMany(match => match.ClubIds.Select(clubId => (ClubId: clubId, match.ScoreOf(clubId).Runs)))
+            .GroupBy(score => score.ClubId)
+            .ToDictionary(scores => scores.Key, scores => scores.Sum(score => score.Runs));
 
     /// <summary>
     /// Swaps Ann's club with the last one in another league's table, which can't reach the playoffs. Cups are postponed

@@ -18,31 +18,39 @@ public sealed class StadiumTests : ManagerTests
         double onGreen = GetShareOfSpinners(Pitches.Green);
         Assert.True(onCrumbling > onSporting);
         Assert.True(onSporting > onGreen);
-
-        double GetShareOfSpinners(int pitch)
-        {
-            var players = World.Clubs.Where(club => club.PitchId == pitch).SelectMany(World.PlayersOf).ToList();
-            return (double)players.Count(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin") / players.Count;
-        }
     }
 
+    /// <summary>Returns which part of the players in all clubs with this pitch bowls spin.</summary>
+    double GetShareOfSpinners(int pitch) =>
+        World
+            .Clubs.Where(club => club.PitchId == pitch)
+            .SelectMany(World.PlayersOf)
+            .Average(player => BowlingStyles.KindOf(player.BowlingStyle) == "Spin" ? 1 : 0);
+
     [Fact]
-    public void New_seats_open_only_when_their_construction_is_finished()
+    public void New_seats_are_closed_during_their_construction()
     {
-        const int NewSeats = 300;
         int seatsBefore = GetStadium().Capacity;
 
-        Game.ExpectSuccess(ApiHelper.AddSeats(NewSeats));
+        Game.ExpectSuccess(ApiHelper.AddSeats(300));
+
+        Assert.Equal(seatsBefore, GetStadium().Capacity);
+        Assert.Equal(300, GetStadium().SeatConstruction.SeatsToAdd);
+        // only one construction at a time
         Game.ExpectRefusal(ApiHelper.AddSeats(100));
-        var stadiumDuringWork = GetStadium();
-        Assert.Equal(seatsBefore, stadiumDuringWork.Capacity);
-        Assert.Equal(NewSeats, stadiumDuringWork.SeatConstruction.SeatsToAdd);
+    }
+
+    /// <summary>The work takes some days of the world. Earlier matches still show how many seats there were.</summary>
+    [Fact]
+    public void New_seats_open_when_their_construction_is_finished()
+    {
+        int seatsBefore = GetStadium().Capacity;
+        Game.ExpectSuccess(ApiHelper.AddSeats(300));
 
         TestServer.Advance(TimeSpan.FromMinutes(50));
 
         var stadium = GetStadium();
-        Assert.Equal(seatsBefore + NewSeats, stadium.Capacity);
-        // earlier matches still show how many seats the stadium had then
+        Assert.Equal(seatsBefore + 300, stadium.Capacity);
         Assert.Contains(stadium.RecentMatches, match => match.Seats == seatsBefore);
     }
 
@@ -80,50 +88,62 @@ public sealed class StadiumTests : ManagerTests
         }
     }
 
+    /// <summary>How much the pitch helps seam bowlers in a match that begins at the given time. Usually 100.</summary>
+    int GetSeamInMatchAt(long start)
+    {
+        var match = new ClubMatch
+        {
+            HomeId = OwnClub.Id,
+            Status = MatchStatus.Future,
+            StartsAt = start,
+        };
+        return World.Stadiums.PitchOf(OwnClub, match).Seam;
+    }
+
+    /// <summary>A green pitch helps seam bowlers by 8%.</summary>
     [Fact]
     public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
-        const int SeamOfUsualPitch = 100;
-        const int SeamOfGreenPitch = 108;
         Game.ExpectSuccess(ApiHelper.RelayPitch(Pitches.Green));
         long readyAt = World.Stadiums.FindPitchUnderWay(OwnClub)!.EndsAt;
 
-        Assert.Equal(SeamOfUsualPitch, GetSeamInMatchAt(readyAt - 1));
-        Assert.Equal(SeamOfGreenPitch, GetSeamInMatchAt(readyAt));
-
-        int GetSeamInMatchAt(long start)
-        {
-            var match = new ClubMatch
-            {
-                HomeId = OwnClub.Id,
-                Status = MatchStatus.Future,
-                StartsAt = start,
-            };
-            return World.Stadiums.PitchOf(OwnClub, match).Seam;
-        }
+        Assert.Equal(100, GetSeamInMatchAt(readyAt - 1));
+        Assert.Equal(108, GetSeamInMatchAt(readyAt));
     }
 
     static ApiRequest<ApiResponse> CreateOrderForSeamPitch() =>
         ApiHelper.CreateCustomPitch(batting: 0, seam: 7, spin: 0);
 
-    [Fact]
-    public void Custom_pitch_is_laid_and_described_on_the_club_page()
+    void LaySeamPitch()
     {
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
             World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought");
         });
-
         Game.ExpectSuccess(CreateOrderForSeamPitch());
+        // the work takes half a day of the world
         TestServer.Advance(TimeSpan.FromMinutes(8));
+    }
+
+    [Fact]
+    public void Custom_pitch_is_laid_and_described_on_the_club_page()
+    {
+        LaySeamPitch();
 
         var stadium = Game.Send(ApiHelper.GetTeamPage()).Team.Stadium;
+
         Assert.Equal(CustomPitch.Type, stadium.PitchType);
         Assert.Equal(
             "Made to the home side's taste. That only lasts for the first innings.\nSeam +7%",
             stadium.PitchDescription
         );
+    }
+
+    [Fact]
+    public void Custom_pitch_can_not_be_replaced_by_the_same_kind()
+    {
+        LaySeamPitch();
         Game.ExpectRefusal(CreateOrderForSeamPitch(), Refusals.SamePitch);
     }
 

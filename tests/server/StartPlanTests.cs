@@ -37,9 +37,15 @@ public sealed class StartPlanTests : IDisposable
         Assert.Equal(seatsBefore + 2 * SeatsPerBlock, club.Seats);
         Assert.InRange(CountStars() - starsBefore, 2, 8);
         Assert.Equal(moneyBefore - 2 * PriceOfBlock - 3 * PriceOfCampWeek, club.Money);
-        var stadiumPayments = server
-            .World.Bank.PaymentsOf(club, PaymentCurrency.Money)
-            .Where(payment => payment.Category == MoneyKind.Stadium);
+    }
+
+    [Fact]
+    public void Seats_of_the_start_plan_are_booked_as_expenses_for_the_stadium()
+    {
+        server.Game.ExpectSuccess(CreatePlan(blocksOfSeats: 2, weeksOfCamp: 3));
+
+        var payments = server.World.Bank.PaymentsOf(club, PaymentCurrency.Money);
+        var stadiumPayments = payments.Where(payment => payment.Category == MoneyKind.Stadium);
         Assert.Equal(-2 * PriceOfBlock, stadiumPayments.Sum(payment => payment.Amount));
     }
 

@@ -16,20 +16,35 @@ public sealed class SupportDeskTests : ManagerTests
         return output;
     }
 
-    [Fact]
-    public void Manager_can_have_five_open_questions()
+    void AskFiveQuestions()
     {
         for (int i = 1; i <= 5; i++)
             Assert.Equal(ResponseStatus.Success, AskQuestion("League", $"Question {i}").Status);
+    }
+
+    [Fact]
+    public void Manager_can_have_five_open_questions()
+    {
+        AskFiveQuestions();
+
         Assert.StartsWith("You already have 5 open questions.", AskQuestion("League", "Question 6").Message);
 
         var latestQuestion = GetQuestions()[0];
         Assert.Equal("Question 5", latestQuestion.Issue);
         Assert.Equal("League", latestQuestion.Category);
-        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(latestQuestion.Id));
+    }
 
-        var statuses = GetQuestions().ConvertAll(question => question.Status);
-        Assert.Equal([SupportTicket.Resolved, .. Enumerable.Repeat(SupportTicket.Active, 4)], statuses);
+    [Fact]
+    public void Resolved_question_makes_room_for_another()
+    {
+        AskFiveQuestions();
+        Assert.All(GetQuestions(), question => Assert.Equal(SupportTicket.Active, question.Status));
+
+        int latestId = GetQuestions()[0].Id;
+        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(latestId));
+
+        var resolvedQuestion = Assert.Single(GetQuestions(), question => question.Status == SupportTicket.Resolved);
+        Assert.Equal(latestId, resolvedQuestion.Id);
         Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
     }
 
@@ -109,35 +124,67 @@ public sealed class SupportDeskTests : ManagerTests
         List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(-1)).Chats;
     }
 
-    [Fact]
-    public void Operator_answers_a_question_and_the_manager_is_notified()
+    /// <summary>Asks a question as the manager, and answers it as the operator.</summary>
+    SupportTicket AskAndAnswer(string answer)
     {
-        const int UnknownId = 99;
         AskQuestion("Others", "Where is the ball?");
         var question = Assert.Single(GetQuestions());
-        Assert.Contains($"{question.Id}  Ann Lee, Others: Where is the ball?", ExecuteCommand("questions"));
+        Assert.Equal("Told.", ExecuteCommand($"answer {question.Id} {answer}"));
+        return question;
+    }
 
-        Assert.Equal("There is no such question.", ExecuteCommand($"answer {UnknownId} Hello"));
-        Assert.Equal("Told.", ExecuteCommand($"answer {question.Id} Look behind the stumps!"));
+    [Fact]
+    public void Operator_sees_who_has_asked_a_question()
+    {
+        AskQuestion("Others", "Where is the ball?");
+        int id = Assert.Single(GetQuestions()).Id;
+        Assert.Contains($"{id}  Ann Lee, Others: Where is the ball?", ExecuteCommand("questions"));
+    }
+
+    [Fact]
+    public void Operators_answer_appears_in_the_chat_about_the_question()
+    {
+        var question = AskAndAnswer("Look behind the stumps!");
 
         var latestMessage = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages[0];
         Assert.Equal("Look behind the stumps!", latestMessage.Message);
+    }
+
+    [Fact]
+    public void Manager_is_notified_of_the_operators_answer()
+    {
+        AskAndAnswer("Look behind the stumps!");
+
         var notification = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0];
         Assert.Equal("Your question has been answered.", notification.Message);
         Assert.Equal(PageNames.Chats, notification.PageName);
     }
 
     [Fact]
-    public void Operator_sees_the_managers_device_until_the_manager_withdraws_its_description()
+    public void Operator_cannot_answer_an_unknown_question() =>
+        Assert.Equal("There is no such question.", ExecuteCommand("answer 99 Hello"));
+
+    /// <summary>The escape character must be removed, because it could give commands to the operator's terminal.</summary>
+    [Fact]
+    public void Operator_sees_the_device_of_a_manager_who_asks_a_question()
     {
         AskQuestion("Others", "Why is it so slow?");
 
-        // the description is printed on the operator's terminal, so the escape character must be removed
         Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux\e[2J" }));
+
         Assert.Contains("[os_version Linux [2J]", ExecuteCommand("questions"));
         Assert.True(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
+    }
+
+    [Fact]
+    public void Manager_can_withdraw_the_description_of_the_device()
+    {
+        AskQuestion("Others", "Why is it so slow?");
+        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux" }));
+        Assert.Contains("os_version", ExecuteCommand("questions"));
 
         Game.Send(ApiHelper.SendDeviceFacts([]));
+
         Assert.DoesNotContain("os_version", ExecuteCommand("questions"));
         Assert.False(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
     }
@@ -195,11 +242,11 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Empty(World.ChatVisitsIn[oldest.ChatBox]);
     }
 
-    /// <summary>A popup shows the announcement. The manager can read it again on a page of its own.</summary>
+    /// <summary>The announcement may end with a link, which the popup opens in the browser.</summary>
     [Theory]
     [InlineData("The server rests on Sunday.", "The server rests on Sunday.", "")]
     [InlineData("A cup for all! https://example.org/cup", "A cup for all!", "https://example.org/cup")]
-    public void Operators_announcement_is_shown_to_every_manager(string announcement, string text, string link)
+    public void Operators_announcement_is_shown_in_a_popup(string announcement, string text, string link)
     {
         Assert.Equal("1 manager will read it.", ExecuteCommand("announce " + announcement));
 
@@ -207,6 +254,14 @@ public sealed class SupportDeskTests : ManagerTests
         var popup = popups.Single(popup => popup.Type == PopupKind.Announcement).CustomPopup;
         Assert.Equal(text, popup.Message);
         Assert.Equal(link, popup.BrowserLink);
+    }
+
+    [Theory]
+    [InlineData("The server rests on Sunday.", "The server rests on Sunday.", "")]
+    [InlineData("A cup for all! https://example.org/cup", "A cup for all!", "https://example.org/cup")]
+    public void Manager_can_read_an_announcement_again(string announcement, string text, string link)
+    {
+        ExecuteCommand("announce " + announcement);
 
         Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
         var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(0)).Announcements[0];

@@ -9,23 +9,42 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     static bool IsInvitation(Notice notice) => notice.Message.Contains("has invited you to join the Rookie Cup");
 
+    /// <summary>Invites a manager as the button on their club's page does.</summary>
+    void InviteFromClubPage(Manager manager)
+    {
+        const int UpcomingTournament = -1;
+        Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
+    }
+
+    /// <summary>Ann invites the nine other managers of her league.</summary>
     [Fact]
     public void Some_computer_managers_accept_an_invitation_to_a_tournament()
     {
-        const int UpcomingTournament = -1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0));
-        Assert.False(page.HasMore, "A league fits on one page");
+        var invitees = World.Leagues[AnnsClub.LeagueId].Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
+        invitees.Remove(Ann);
 
-        foreach (var manager in page.Invitees)
-            Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
+        invitees.ForEach(InviteFromClubPage);
 
-        // Ann has entered, too
-        int acceptedCount = World.EntriesIn[cup.Id].Count - 1;
-        Assert.InRange(acceptedCount, 1, Tournaments.ClubCount - 1);
         string entrants = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
-        Assert.Equal(acceptedCount, page.Invitees.Count(manager => entrants.Contains(manager.UserName)));
+        int acceptedCount = invitees.Count(manager => entrants.Contains(manager.Name));
+        Assert.InRange(acceptedCount, 1, Tournaments.ClubCount - 1);
+        // Ann has entered, too
+        Assert.Equal(acceptedCount + 1, World.EntriesIn[cup.Id].Count);
+    }
+
+    [Fact]
+    public void Invitation_page_lists_the_other_managers_of_the_league()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+
+        var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0));
+
+        var neighbours = World.Leagues[AnnsClub.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId).Id);
+        Assert.Equal(neighbours.Where(id => id != Ann.Id).Order(), page.Invitees.Select(manager => manager.Id).Order());
+        Assert.False(page.HasMore);
     }
 
     [Fact]
@@ -33,8 +52,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var friend = CreateNeighbours(count: 1)[0];
-        ChangeWorld(() => PrepareForTournaments(friend));
+        var friend = CreateFriend();
         var invitation = ApiHelper.InviteToTournament(cup.Id, friend.Id, "");
 
         Game.ExpectSuccess(invitation);
@@ -62,36 +80,46 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(11, side.Count);
     }
 
+    /// <summary>Lets Ann enter a cup, and returns the notice that names her first opponent after the draw.</summary>
+    Notice WaitForNoticeOfDraw(out Cup cup)
+    {
+        QualifyForTournaments();
+        cup = Join("Rookie Cup");
+        WaitForDraw(cup);
+        return World.Notices.NoticesOf(Ann).Find(notice => notice.Message.StartsWith("We start the Rookie Cup"))!;
+    }
+
     [Fact]
     public void Notice_of_the_draw_leads_to_the_lineup_until_the_match_begins()
     {
-        QualifyForTournaments();
-        var cup = Join("Rookie Cup");
-        WaitForDraw(cup);
-        var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
+        var notice = WaitForNoticeOfDraw(out _);
         Assert.Equal(PageNames.Lineup, GetLinkedPage());
 
         // the first match begins within half a day of the draw
         TestServer.Advance(Day / 2);
         Assert.Equal(PageNames.Match, GetLinkedPage());
 
-        // after the cup, the first opponent is no longer news
-        PlayToEnd(cup);
-        Assert.True(notice.IsRead);
-
         string GetLinkedPage() =>
             Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(other => other.Id == notice.Id).PageName;
+    }
+
+    /// <summary>After the cup, the first opponent is no longer news.</summary>
+    [Fact]
+    public void Notice_of_the_draw_counts_as_read_after_the_cup()
+    {
+        var notice = WaitForNoticeOfDraw(out var cup);
+        Assert.False(notice.IsRead);
+
+        PlayToEnd(cup);
+
+        Assert.True(notice.IsRead);
     }
 
     /// <summary>Plays the Rookie Cup after multiplying the skills of all players in Ann's club.</summary>
     Cup PlayRookieCup(float skillFactor)
     {
         QualifyForTournaments();
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(AnnsClub))
-                World.Cricketers.Edit(player).ScaleSkills(skillFactor);
-        });
+        ScaleSkillsOfAnnsClub(skillFactor);
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
         return cup;
@@ -113,15 +141,20 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
         var cup = PlayRookieCup(skillFactor: 20);
 
-        Assert.Equal(AnnsClub.Id, cup.WinnerId);
         Assert.Equal(1, GetFinalPlace(cup));
         Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasPopupAboutPrize(FirstPrize));
+        AssertTournamentIsReported(cup, prize: FirstPrize);
+    }
+
+    /// <summary>Asserts that a notice and the pages about tournaments tell Ann about the result and her prize.</summary>
+    void AssertTournamentIsReported(Cup cup, int prize)
+    {
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
         Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
         var list = Game.Send(ApiHelper.GetTournaments());
-        Assert.Equal(FirstPrize, list.MoneyWonThisSeason);
-        Assert.Equal(AnnsClub.Name, Assert.Single(list.LatestWinners).TeamName);
+        Assert.Equal(prize, list.MoneyWonThisSeason);
+        Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
     }
 
     /// <summary>Popups are only for clubs that reach the semi-finals. All others get a notice.</summary>
@@ -136,11 +169,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.False(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasTrophyOfRookieCup(cup.WinnerId));
         Assert.False(HasPopupAboutPrize(SmallestPrize));
-        Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
-        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
-        var list = Game.Send(ApiHelper.GetTournaments());
-        Assert.Equal(SmallestPrize, list.MoneyWonThisSeason);
-        Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
+        AssertTournamentIsReported(cup, prize: SmallestPrize);
     }
 
     /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
@@ -172,29 +201,37 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         );
     }
 
+    bool CanRewardInviter(Cup cup) => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
+
+    [Fact]
+    public void Invited_manager_can_choose_an_inviter_to_reward_after_entering()
+    {
+        var inviters = CreateInviters();
+        Assert.False(CanRewardInviter(NextRookieCup));
+
+        var cup = Join("Rookie Cup");
+
+        Assert.True(CanRewardInviter(cup));
+        var listedInviters = Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters;
+        Assert.Equal(inviters.Select(inviter => inviter.Id), listedInviters.Select(inviter => inviter.Id));
+    }
+
     /// <summary>The manager chooses whose invitation was decisive, and the server rewards that inviter.</summary>
     [Fact]
-    public void Invited_manager_can_reward_one_inviter_after_entering()
+    public void Only_one_inviter_is_rewarded()
     {
         var inviters = CreateInviters();
         var (first, second) = (inviters[0], inviters[1]);
         int glintcoinsOfFirst = first.Glintcoins;
         int glintcoinsOfSecond = second.Glintcoins;
-        var cup = NextRookieCup;
-        Assert.False(CanRewardInviter());
-
-        Join("Rookie Cup");
-        Assert.True(CanRewardInviter());
-        var listedInviters = Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters;
-        Assert.Equal([first.Id, second.Id], listedInviters.Select(inviter => inviter.Id));
+        var cup = Join("Rookie Cup");
 
         Game.ExpectSuccess(ApiHelper.RewardInviter(cup.Id, second.Id));
         Game.ExpectRefusal(ApiHelper.RewardInviter(cup.Id, first.Id));
-        Assert.False(CanRewardInviter());
+
+        Assert.False(CanRewardInviter(cup));
         Assert.Equal(glintcoinsOfFirst, first.Glintcoins);
         Assert.Equal(glintcoinsOfSecond + TournamentInvitations.Reward, second.Glintcoins);
-
-        bool CanRewardInviter() => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
     }
 
     /// <summary>Ann's club leaves the Rookie Cup by entering another tournament.</summary>
@@ -203,8 +240,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var rookieCup = Join("Rookie Cup");
-        var friend = CreateNeighbours(count: 1)[0];
-        ChangeWorld(() => PrepareForTournaments(friend));
+        var friend = CreateFriend();
         Game.ExpectSuccess(ApiHelper.InviteToTournament(rookieCup.Id, friend.Id, ""));
         Assert.Contains(Ann, World.TournamentInvitations.HostsOf(friend, rookieCup));
         Assert.Contains(World.Notices.NoticesOf(friend), IsInvitation);
@@ -215,6 +251,13 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.DoesNotContain(World.Notices.NoticesOf(friend), IsInvitation);
     }
 
+    void EnterAndRewardAnn(Manager friend, Cup cup) =>
+        ChangeWorld(() =>
+        {
+            World.CupRounds.Enter(cup, friend);
+            World.TournamentInvitations.Thank(friend, cup, Ann.Id);
+        });
+
     /// <summary>
     /// A manager whose invitation is accepted gets a reward. Two friends could share one after another if the same
     /// invitation were rewarded again.
@@ -224,51 +267,42 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var friend = CreateNeighbours(count: 1)[0];
-        ChangeWorld(() =>
-        {
-            PrepareForTournaments(friend);
-            World.TournamentInvitations.Invite(Ann, friend);
-        });
-        LetFriendEnterAndRewardAnn();
+        var friend = CreateFriend();
+        ChangeWorld(() => World.TournamentInvitations.Invite(Ann, friend));
+        EnterAndRewardAnn(friend, cup);
         int glintcoinsOfBoth = Ann.Glintcoins + friend.Glintcoins;
 
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
-        LetFriendEnterAndRewardAnn();
+        EnterAndRewardAnn(friend, cup);
 
         Assert.Equal(glintcoinsOfBoth, Ann.Glintcoins + friend.Glintcoins);
-
-        void LetFriendEnterAndRewardAnn() =>
-            ChangeWorld(() =>
-            {
-                World.CupRounds.Enter(cup, friend);
-                World.TournamentInvitations.Thank(friend, cup, Ann.Id);
-            });
     }
 
     /// <summary>Lets Ann's club begin a tournament, in which it won't be knocked out soon.</summary>
     void BeginFirstTournament()
     {
         QualifyForTournaments();
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(AnnsClub))
-                World.Cricketers.Edit(player).ScaleSkills(20);
-        });
+        ScaleSkillsOfAnnsClub(20);
         WaitForDraw(Join("Rookie Cup"));
     }
 
     /// <summary>Lets a friend of Ann enter the next Rookie Cup.</summary>
     Manager EnterFriend()
     {
-        var friend = CreateNeighbours(count: 1)[0];
+        var friend = CreateFriend();
         MakeFriends(friend);
-        ChangeWorld(() =>
-        {
-            PrepareForTournaments(friend);
-            World.CupRounds.Enter(NextRookieCup, friend);
-        });
+        ChangeWorld(() => World.CupRounds.Enter(NextRookieCup, friend));
         return friend;
+    }
+
+    [Fact]
+    public void Club_usually_plays_in_only_one_tournament_at_a_time()
+    {
+        BeginFirstTournament();
+
+        Game.ExpectRefusal(ApiHelper.EnterTournament(NextRookieCup.Id));
+
+        Assert.Contains("One tournament at a time", Kind.WhyNotEnter(AnnsClub, NextRookieCup));
     }
 
     /// <summary>Otherwise, a club can play in only one tournament at a time.</summary>
@@ -277,20 +311,28 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         BeginFirstTournament();
         var secondCup = NextRookieCup;
-        Game.ExpectRefusal(ApiHelper.EnterTournament(secondCup.Id));
-        Assert.Contains("One tournament at a time", Kind.WhyNotEnter(AnnsClub, secondCup));
-
         var friend = EnterFriend();
-        var card = Game.Send(ApiHelper.GetTournaments())
-            .TournamentCards.Single(card => card.TournamentId == secondCup.Id);
-        Assert.True(card.CanRegister);
-        Assert.Equal($"{friend.Name} is in it", card.CustomMessage);
 
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
+
         Assert.Equal([friend.ClubId, AnnsClub.Id], World.EntriesIn[secondCup.Id].Select(entry => entry.ClubId));
         var page = Game.Send(ApiHelper.GetTournamentFinals(secondCup.Id));
         Assert.Equal($"With {friend.Name}", page.TournamentDescription);
         Assert.Equal($"{Tournaments.ClubCount - 2}", page.TournamentCard.SlotsLeftText);
+    }
+
+    [Fact]
+    public void Tournament_list_offers_a_second_tournament_in_which_a_friend_plays()
+    {
+        BeginFirstTournament();
+        int secondCupId = NextRookieCup.Id;
+
+        var friend = EnterFriend();
+
+        var cards = Game.Send(ApiHelper.GetTournaments()).TournamentCards;
+        var secondCard = cards.Single(card => card.TournamentId == secondCupId);
+        Assert.True(secondCard.CanRegister);
+        Assert.Equal($"{friend.Name} is in it", secondCard.CustomMessage);
     }
 
     /// <summary>
@@ -306,38 +348,50 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
 
         WaitForDraw(secondCup);
-        var tasks = Game.GetDashboard().Tasks;
-        Assert.NotEmpty(tasks);
-        Assert.DoesNotContain(tasks, task => task.Title.Contains("teams"));
+        AssertNoneMentionsTeams(Game.GetDashboard().Tasks.Select(task => task.Title));
 
         PlayToEnd(secondCup);
-        var notices = World.Notices.NoticesOf(Ann);
-        Assert.NotEmpty(notices);
-        Assert.DoesNotContain(notices, notice => notice.Message.Contains("teams"));
+        AssertNoneMentionsTeams(World.Notices.NoticesOf(Ann).Select(notice => notice.Message));
+
+        static void AssertNoneMentionsTeams(IEnumerable<string> messages)
+        {
+            Assert.NotEmpty(messages);
+            Assert.DoesNotContain(messages, message => message.Contains("teams"));
+        }
     }
 
+    string GetNoteAboutMissingFriends(Cup cup) =>
+        Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0)).MissingFriendsNote;
+
     [Fact]
-    public void Invitation_page_says_why_a_friend_cannot_enter()
+    public void Invitation_page_says_from_which_level_a_friend_can_enter()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var friend = CreateNeighbours(count: 1)[0];
+        var friend = CreateFriend();
         MakeFriends(friend);
 
         ChangeWorld(() => World.Managers.Edit(friend).Reputation = Reputations.PointsOf(Kind.MinLevel - 1));
-        Assert.Equal($"{friend.Name} can join you from manager level {Kind.MinLevel}.", GetNote());
 
-        // the Rookie Cup is for the lowest divisions, and the Masters Cup for this one
-        const int HigherDivision = 4;
-        ChangeWorld(() =>
-        {
-            PrepareForTournaments(friend);
-            var league = World.Pyramid.LeaguesOf(HigherDivision)[0];
-            World.LeaguePlaces.Swap(World.Clubs[friend.ClubId], World.LeaguePlaces.ReplaceableClubs(league)[0]);
-        });
-        Assert.Equal($"{friend.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", GetNote());
+        string note = GetNoteAboutMissingFriends(cup);
+        Assert.Equal($"{friend.Name} can join you from manager level {Kind.MinLevel}.", note);
+    }
 
-        string GetNote() => Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0)).MissingFriendsNote;
+    /// <summary>The Rookie Cup is only for the lowest divisions.</summary>
+    [Fact]
+    public void Invitation_page_proposes_another_cup_if_a_friend_plays_in_a_higher_division()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+        var friend = CreateFriend();
+        MakeFriends(friend);
+
+        var higherLeague = World.Pyramid.LeaguesOf(4)[0];
+        var clubInHigherLeague = World.LeaguePlaces.ReplaceableClubs(higherLeague)[0];
+        ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[friend.ClubId], clubInHigherLeague));
+
+        string note = GetNoteAboutMissingFriends(cup);
+        Assert.Equal($"{friend.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", note);
     }
 
     /// <summary>Computer managers sometimes invite managers to a tournament that they enter themselves.</summary>
@@ -357,20 +411,29 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     }
 
     [Fact]
-    public void Manager_who_has_accepted_an_invitation_gets_no_others()
+    public void Invitation_is_read_once_the_manager_opens_the_tournaments_page()
     {
         QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
-
-        // the notice counts as read once the manager has opened the tournament's page
         var cup = Join("Rookie Cup");
+
         Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+
         Assert.True(invitation.IsRead);
+    }
+
+    [Fact]
+    public void Manager_who_has_accepted_an_invitation_gets_no_others()
+    {
+        QualifyForTournaments();
+        ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
+        var cup = Join("Rookie Cup");
 
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
+
         Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
-        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => !notice.IsRead && IsInvitation(notice));
+        Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
     }
 
     [Fact]

@@ -31,6 +31,22 @@ public abstract class TournamentManagerTests : ManagerTests
         manager.Glintcoins = glintcoins;
     }
 
+    /// <summary>Makes Ann's club win every match (factor 20), or lose (factor .05).</summary>
+    private protected void ScaleSkillsOfAnnsClub(float factor) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(AnnsClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
+        });
+
+    /// <summary>Turns a computer manager from the league of Ann's club into a person who can enter tournaments.</summary>
+    private protected Manager CreateFriend()
+    {
+        var friend = CreateNeighbours(count: 1)[0];
+        ChangeWorld(() => PrepareForTournaments(friend));
+        return friend;
+    }
+
     /// <summary>Turns computer managers from the league of Ann's club into people.</summary>
     private protected List<Manager> CreateNeighbours(int count)
     {

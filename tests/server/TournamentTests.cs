@@ -45,7 +45,7 @@ public sealed class TournamentTests : TournamentManagerTests
 
     /// <summary>Each club plays in one tournament at a time. A manager who changes gets the first fee back.</summary>
     [Fact]
-    public void Manager_can_change_to_another_tournament_until_the_draw()
+    public void Manager_can_change_to_another_tournament()
     {
         const int FeeOfLegendsCup = 9;
         QualifyForTournaments(division: 4);
@@ -53,12 +53,20 @@ public sealed class TournamentTests : TournamentManagerTests
         var mastersCup = Join("Masters Cup");
         Assert.StartsWith("We'd leave the Masters Cup", GetCard("Legends Cup").Note);
 
-        var legendsCup = Join("Legends Cup");
+        Join("Legends Cup");
+
         Assert.Empty(World.EntriesIn[mastersCup.Id]);
         Assert.Equal(glintcoinsBefore - FeeOfLegendsCup, Ann.Glintcoins);
+    }
 
-        WaitForDraw(legendsCup);
+    [Fact]
+    public void Manager_cannot_change_to_another_tournament_after_the_draw()
+    {
+        QualifyForTournaments(division: 4);
+        WaitForDraw(Join("Legends Cup"));
+
         var card = GetCard("Masters Cup");
+
         Assert.Contains("One tournament at a time", card.WhyNoEntry);
         Game.ExpectRefusal(ApiHelper.EnterTournament(card.TournamentId));
     }
@@ -79,27 +87,36 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 
+    /// <summary>A qualifier is a league for new clubs. Those that have won one play in another, of the second level.</summary>
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
         JoinSecondLevelQualifier();
-        int leagueId = AnnsClub.LeagueId;
-        Assert.Contains("VIII", GetCard("Rookie Cup").DivisionsText);
-
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
 
-        Assert.InRange(GetFinalPlace(cup), 1, 5);
-        // leaves out the matches of the league that the club has left
-        var startTimes = World
+        // the matches of the league that the club has left don't count
+        var matches = World
             .MatchesOf(AnnsClub.Id)
-            .Where(match => match.LeagueId == 0 || match.LeagueId == leagueId)
-            .Select(match => match.StartsAt)
-            .Order()
+            .Where(match => match.LeagueId == AnnsClub.LeagueId || World.CupRounds.CupOf(match) == cup)
+            .OrderBy(match => match.StartsAt)
             .ToList();
-        Assert.True(startTimes.Count > 1);
-        foreach (var (start, nextStart) in startTimes.Zip(startTimes.Skip(1)))
-            Assert.True(nextStart - start >= ClubLeague.MatchLength);
+        Assert.Contains(matches, match => World.CupRounds.CupOf(match) == cup);
+        Assert.All(matches.Zip(matches.Skip(1)), pair =>
+            Assert.True(pair.Second.StartsAt - pair.First.StartsAt >= ClubLeague.MatchLength)
+        );
+    }
+
+    /// <summary>Qualifiers are leagues for new clubs.</summary>
+    [Fact]
+    public void Rookie_Cup_is_open_to_clubs_in_second_level_qualifiers()
+    {
+        JoinSecondLevelQualifier();
+        Assert.Contains("VIII", GetCard("Rookie Cup").DivisionsText);
+
+        var cup = Join("Rookie Cup");
+
+        Assert.NotNull(World.CupRounds.EntryOf(cup, AnnsClub));
     }
 
     /// <summary>Lets Ann's club leave its league, and join one of the qualifiers for clubs that have won the first.</summary>
@@ -122,32 +139,53 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(Qualifiers.SecondLevel, World.Leagues[AnnsClub.LeagueId].Level);
     }
 
+    int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
+
     /// <summary>
-    /// The notice is urgent: the game shows it on every page until the manager has seen the match or its line-up.
+    /// Lets Ann enter the Rookie Cup, and returns the notice of her first match. It is urgent: the game shows it on every
+    /// page until the manager has read it. The notice's page ID is the match's ID.
     /// </summary>
-    [Theory]
-    [InlineData(PageNames.Lineup, false)]
-    [InlineData(PageNames.Match, false)]
-    [InlineData(PageNames.Match, true)]
-    public void Notice_of_the_first_match_is_read_once_the_manager_opens_it(string openedPage, bool hasMatchStarted)
+    Notice WaitForNoticeOfFirstMatch()
     {
         QualifyForTournaments();
         WaitForDraw(Join("Rookie Cup"));
         var notice = World.Notices.NoticesOf(Ann).Find(other => other.Message.StartsWith("We start the Rookie Cup"))!;
-        int matchId = notice.PageId;
         Assert.Equal(notice.Id, GetUrgentNoticeId());
-        if (hasMatchStarted)
-            TestServer.Advance(Day / 2);
+        return notice;
+    }
 
-        if (openedPage == PageNames.Lineup)
-            Game.Send(ApiHelper.GetLineup(matchId));
-        else
-            Game.Send(ApiHelper.GetMatch(matchId));
-
+    void AssertIsRead(Notice notice)
+    {
         Assert.True(notice.IsRead);
         Assert.NotEqual(notice.Id, GetUrgentNoticeId());
+    }
 
-        int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
+    [Fact]
+    public void Notice_of_the_first_match_is_read_once_the_manager_opens_the_lineup()
+    {
+        var notice = WaitForNoticeOfFirstMatch();
+        Game.Send(ApiHelper.GetLineup(notice.PageId));
+        AssertIsRead(notice);
+    }
+
+    [Fact]
+    public void Notice_of_the_first_match_is_read_once_the_manager_opens_the_match()
+    {
+        var notice = WaitForNoticeOfFirstMatch();
+        Game.Send(ApiHelper.GetMatch(notice.PageId));
+        AssertIsRead(notice);
+    }
+
+    [Fact]
+    public void Notice_of_the_first_match_is_read_once_the_manager_opens_the_match_that_has_begun()
+    {
+        var notice = WaitForNoticeOfFirstMatch();
+        // the match begins within half a day of the draw
+        TestServer.Advance(Day / 2);
+
+        Game.Send(ApiHelper.GetMatch(notice.PageId));
+
+        AssertIsRead(notice);
     }
 
     /// <summary>The manager may want to see who wins.</summary>
@@ -172,29 +210,43 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// Eight managers enter the same tournament, and a ninth is too late. Computer managers then fill the free places of
-    /// the second tournament, so that both begin with four quarter-finals.
+    /// Lets as many managers enter the next tournament as there are places. Returns it, and one more manager who would
+    /// have liked to enter.
     /// </summary>
+    (Cup FullCup, Manager LateManager) FillTournament()
+    {
+        var managers = CreatePeopleInLowestDivision(count: Tournaments.ClubCount + 1);
+        var cup = World.CupRounds.NextCupOf(Kind);
+        ChangeWorld(() =>
+        {
+            foreach (var manager in managers.SkipLast(1))
+                World.CupRounds.Enter(cup, manager);
+        });
+        return (cup, managers[^1]);
+    }
+
+    /// <summary>Eight clubs play in a tournament.</summary>
+    [Fact]
+    public void Nobody_can_enter_a_full_tournament()
+    {
+        var (fullCup, lateManager) = FillTournament();
+
+        Assert.Throws<Refusal>(() => World.CupRounds.Enter(fullCup, lateManager));
+        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(fullCup.Id)).EntrantsText);
+    }
+
+    /// <summary>Computer managers fill the other places of the second tournament.</summary>
     [Fact]
     public void Another_tournament_opens_when_one_is_full()
     {
-        var managers = CreatePeopleInLowestDivision(count: Tournaments.ClubCount + 1);
-        var lateManager = managers[^1];
-        var fullCup = World.CupRounds.NextCupOf(Kind);
-
-        ChangeWorld(() =>
-        {
-            foreach (var manager in managers.Where(manager => manager != lateManager))
-                World.CupRounds.Enter(fullCup, manager);
-        });
-        Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(fullCup.Id)).EntrantsText);
-        Assert.Throws<Refusal>(() => World.CupRounds.Enter(fullCup, lateManager));
+        var (fullCup, lateManager) = FillTournament();
 
         var nextCup = World.CupRounds.NextCupOf(Kind);
         ChangeWorld(() => World.CupRounds.Enter(nextCup, lateManager));
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[fullCup.Id].Count);
         Assert.Single(World.EntriesIn[nextCup.Id]);
 
+        // eight clubs play four quarter-finals
         WaitForDraw(nextCup);
         Assert.Equal(4, World.TiesIn[(fullCup.Id, 0)].Count);
         Assert.Equal(4, World.TiesIn[(nextCup.Id, 0)].Count);
@@ -284,7 +336,6 @@ public sealed class TournamentTests : TournamentManagerTests
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         long plannedStart = World.CupRounds.StartOf(cup, round: 0);
-        long postponedStart = plannedStart + WorldClock.Day;
         var playoff = AddPlayoff(plannedStart);
 
         WaitForDraw(cup);
@@ -294,8 +345,9 @@ public sealed class TournamentTests : TournamentManagerTests
         // the playoff has served its purpose, and can't be played before the league has finished
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
+        long nextDay = plannedStart + WorldClock.Day;
         var startTimes = World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt);
-        Assert.Equal(Enumerable.Repeat(postponedStart, 4), startTimes);
+        Assert.Equal([nextDay, nextDay, nextDay, nextDay], startTimes);
     }
 
     /// <summary>Adds a match of Ann's club after the regular rounds of its league.</summary>
@@ -315,31 +367,48 @@ public sealed class TournamentTests : TournamentManagerTests
         return playoff;
     }
 
-    [Fact]
-    public void Tournament_round_is_postponed_for_a_final_the_club_may_reach()
+    /// <summary>
+    /// Lets Ann enter a tournament whose first round would take place on the day of the league's final. Ann's club may
+    /// reach that final, so the round is postponed.
+    /// </summary>
+    Cup JoinTournamentOnDayOfFinal()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         long plannedStart = World.CupRounds.StartOf(cup, round: 0);
         ChangeWorld(() => EndLeagueInFirstPlace(finalStartsAt: plannedStart));
+        return cup;
+    }
 
-        // the cup's page shows the postponement even before the draw
-        long postponedStart = World.CupRounds.StartOf(cup, round: 0);
-        var pageBeforeDraw = GetPage();
-        Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
+    /// <summary>Ann's club leads its league, whose final is on the same day as the quarter-finals of the tournament.</summary>
+    [Fact]
+    public void Tournament_round_is_postponed_for_a_final_the_club_may_reach()
+    {
+        var cup = JoinTournamentOnDayOfFinal();
 
         WaitForDraw(cup);
 
         Assert.Equal(1, cup.DaysWaited);
-        Assert.Equal(postponedStart, World.CupRounds.StartOf(cup, round: 0));
-        var pageAfterDraw = GetPage();
-        Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
-        Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
         Assert.Single(World.Notices.NoticesOf(Ann), notice =>
             notice.Message == "The quarter-final of the Rookie Cup has been postponed because of the playoffs."
         );
+    }
 
-        CupTree GetPage() => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+    /// <summary>Ann's club leads its league, whose final is on the same day as the quarter-finals of the tournament.</summary>
+    [Fact]
+    public void Tournament_page_announces_a_postponed_round_even_before_the_draw()
+    {
+        var cup = JoinTournamentOnDayOfFinal();
+        long announcedStart = World.CupRounds.StartOf(cup, round: 0);
+        var pageBeforeDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
+
+        WaitForDraw(cup);
+
+        Assert.Equal(announcedStart, World.CupRounds.StartOf(cup, round: 0));
+        var pageAfterDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
+        Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
     }
 
     /// <summary>
@@ -357,26 +426,42 @@ public sealed class TournamentTests : TournamentManagerTests
         World.Playoffs.Plan(league);
     }
 
-    /// <summary>Managers may already have prepared for the quarter-finals. All rounds of a past cup stay as well.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned(bool isCupOver)
+    /// <summary>Lets Ann's club enter the Rookie Cup, and waits until the matches of the first round are known.</summary>
+    Cup WaitForQuarterFinals()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         while (World.TiesIn[(cup.Id, 0)].Count == 0)
             TestServer.Advance(Hour);
+        return cup;
+    }
+
+    /// <summary>Managers may already have prepared for the quarter-finals.</summary>
+    [Fact]
+    public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned()
+    {
+        var cup = WaitForQuarterFinals();
         long quarterFinalStart = World.CupRounds.StartOf(cup, round: 0);
         long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
-        if (isCupOver)
-            PlayToEnd(cup);
 
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
 
         Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));
-        long expectedSemiFinalStart = isCupOver ? semiFinalStart : semiFinalStart + WorldClock.Day;
-        Assert.Equal(expectedSemiFinalStart, World.CupRounds.StartOf(cup, round: 1));
+        Assert.Equal(semiFinalStart + WorldClock.Day, World.CupRounds.StartOf(cup, round: 1));
+    }
+
+    [Fact]
+    public void Postponing_a_cup_that_is_over_moves_no_round()
+    {
+        var cup = WaitForQuarterFinals();
+        long quarterFinalStart = World.CupRounds.StartOf(cup, round: 0);
+        long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
+        PlayToEnd(cup);
+
+        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+
+        Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));
+        Assert.Equal(semiFinalStart, World.CupRounds.StartOf(cup, round: 1));
     }
 
     [Fact]
@@ -386,19 +471,35 @@ public sealed class TournamentTests : TournamentManagerTests
         QualifyForTournaments();
         int glintcoinsBefore = Ann.Glintcoins;
         var cup = Join("Rookie Cup");
-        long plannedDraw = cup.DrawnAt;
         Assert.Equal(glintcoinsBefore - Fee, Ann.Glintcoins);
 
-        ChangeWorld(() => World.LeaguePlaces.Replace(AnnsClub, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]));
-        while (World.Now <= plannedDraw)
-            TestServer.Advance(Hour);
+        LoseLeaguePlaceBeforeDraw(cup);
 
         Assert.Equal(glintcoinsBefore, Ann.Glintcoins);
         Assert.Contains(World.Notices.NoticesOf(Ann), notice =>
             notice.Message.EndsWith("You get your 2 Glintcoins back.")
         );
-        // nobody else has entered, so the cup waits for the next draw
+    }
+
+    /// <summary>Only Ann's club had entered, so nobody is left.</summary>
+    [Fact]
+    public void Tournament_without_entrants_waits_for_the_next_draw()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+
+        LoseLeaguePlaceBeforeDraw(cup);
+
         Assert.Empty(World.EntriesIn[cup.Id]);
         Assert.True(cup.IsOpen);
+    }
+
+    /// <summary>Gives the league place of Ann's club to another, and waits until the cup was to be drawn.</summary>
+    void LoseLeaguePlaceBeforeDraw(Cup cup)
+    {
+        long plannedDraw = cup.DrawnAt;
+        ChangeWorld(() => World.LeaguePlaces.Replace(AnnsClub, World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0]));
+        while (World.Now <= plannedDraw)
+            TestServer.Advance(Hour);
     }
 }

@@ -41,18 +41,24 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void First_training_is_limited_to_the_batting_of_one_player()
     {
-        var pageBefore = GetPage();
-        Assert.True(pageBefore.IsFirstTraining);
-        Assert.Equal(1, pageBefore.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
-        Assert.Equal("Batting", Assert.Single(pageBefore.TrainingTypes, type => type.IsAllowed).Name);
+        var page = GetPage();
 
+        Assert.True(page.IsFirstTraining);
+        Assert.Equal(1, page.TrainableMatch.CurrentTrainingType.MaxPlayersAllowed);
+        Assert.Equal("Batting", Assert.Single(page.TrainingTypes, type => type.IsAllowed).Name);
+    }
+
+    [Fact]
+    public void First_training_takes_place_once()
+    {
         var players = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players;
+
         Game.ExpectSuccess(CreateFirstTraining(players[0]));
         Game.ExpectRefusal(CreateFirstTraining(players[1]));
 
-        var pageAfter = GetPage();
-        Assert.False(pageAfter.IsFirstTraining);
-        Assert.Equal(players[0].Id, Assert.Single(pageAfter.TrainableMatch.CompletedTrainings).Player.Id);
+        var page = GetPage();
+        Assert.False(page.IsFirstTraining);
+        Assert.Equal(players[0].Id, Assert.Single(page.TrainableMatch.CompletedTrainings).Player.Id);
     }
 
     [Fact]
@@ -108,12 +114,18 @@ public sealed class TrainingTests : ManagerTests
 
         Game.ExpectRefusal(CreateTraining(players[1].Id, TrainingCodes.BattingSeam), Refusals.FocusIsSet);
         Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
-        // the page for another focus no longer recommends to "choose Batting for him"
-        var unsuitedPlayers = Game.Send(
-            ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin)
-        ).IneligiblePlayers;
-        Assert.NotEmpty(unsuitedPlayers);
-        Assert.All(unsuitedPlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
+    }
+
+    /// <summary>The page for bowling usually recommends to "choose Batting" for batsmen.</summary>
+    [Fact]
+    public void No_other_focus_is_recommended_once_it_has_been_set()
+    {
+        Train(GetPlayersToTrain()[0].Id, TrainingCodes.Batting);
+
+        var page = Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin));
+
+        Assert.NotEmpty(page.IneligiblePlayers);
+        Assert.All(page.IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
     }
 
     [Fact]
@@ -200,6 +212,14 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(report.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
     }
 
+    void SetAgeAndBatting(Cricketer player, int age, int batting) =>
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
+            player.BattingSeam = batting;
+            player.BattingSpin = batting;
+        });
+
     /// <summary>Young players learn fastest, but training a good batsman helps the team more.</summary>
     [Fact]
     public void Player_whose_training_helps_the_team_most_is_listed_first()
@@ -207,83 +227,102 @@ public sealed class TrainingTests : ManagerTests
         var veteran = World.Cricketers[OwnClub.PlayerIds[0]];
         var talent = World.Cricketers[OwnClub.PlayerIds[1]];
         var youngBowler = World.Cricketers[OwnClub.PlayerIds[2]];
-        ChangeWorld(() =>
-        {
-            SetAgeAndBatting(veteran, age: 33, batting: 9000);
-            SetAgeAndBatting(talent, age: 21, batting: 8000);
-            SetAgeAndBatting(youngBowler, age: 19, batting: 2000);
-        });
+        SetAgeAndBatting(veteran, age: 33, batting: 9000);
+        SetAgeAndBatting(talent, age: 21, batting: 8000);
+        SetAgeAndBatting(youngBowler, age: 19, batting: 2000);
 
-        Assert.Equal(talent.Id, GetPlayersToTrain(TrainingCodes.Batting)[0].Id);
+        var players = GetPlayersToTrain(TrainingCodes.Batting);
 
-        void SetAgeAndBatting(Cricketer player, int age, int batting)
-        {
-            World.Cricketers.Edit(player).BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
-            player.BattingSeam = batting;
-            player.BattingSpin = batting;
-        }
+        Assert.Equal(talent.Id, players[0].Id);
     }
 
-    /// <summary>
-    /// Training these players helps the club less: a borrowed player returns to his own club, and a player at the
-    /// academy misses the match.
-    /// </summary>
+    /// <summary>Training him helps the club less, because he will return to his own club.</summary>
     [Fact]
-    public void Borrowed_players_and_academy_students_are_proposed_last_for_training()
+    public void Borrowed_player_is_proposed_last_for_training()
     {
-        // without the loan and the academy, both would be proposed first, because they are the best batsmen
-        var student = World.Cricketers[GetPlayersToTrain()[0].Id];
-        var borrowedPlayer = World
+        var bestBatsman = World
             .Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
             .MaxBy(player => player.BattingSeam)!;
 
-        ChangeWorld(() =>
-        {
-            World.Loans.Lend(borrowedPlayer, OwnClub, until: World.Now + WorldClock.Day);
-            World.Cricketers.Edit(student).StudiesUntil = World.Now + WorldClock.Day;
-        });
+        ChangeWorld(() => World.Loans.Lend(bestBatsman, OwnClub, until: World.Now + WorldClock.Day));
 
-        var lastIds = GetPlayersToTrain().TakeLast(2).Select(player => player.Id);
-        Assert.Equal(new[] { borrowedPlayer.Id, student.Id }.Order(), lastIds.Order());
+        Assert.Equal(bestBatsman.Id, GetPlayersToTrain()[^1].Id);
     }
 
-    /// <summary>The page lists changes in levels. Each level takes 1000 points of a skill.</summary>
+    /// <summary>A player at the academy misses the next match.</summary>
     [Fact]
-    public void Squad_updates_end_at_the_players_current_levels()
+    public void Player_at_the_academy_is_proposed_last_for_training()
     {
-        BecomeMember();
+        var student = World.Cricketers[GetPlayersToTrain()[0].Id];
+
+        ChangeWorld(() => World.Cricketers.Edit(student).StudiesUntil = World.Now + WorldClock.Day);
+
+        Assert.Equal(student.Id, GetPlayersToTrain()[^1].Id);
+    }
+
+    /// <summary>Asserts that the squad updates of a skill end at the players' current levels.</summary>
+    void AssertUpdatesEndAtCurrentLevels(string skill, Func<Cricketer, int> pointsOf)
+    {
+        var changes = Game.Send(ApiHelper.GetSquadUpdateData())
+            .Changes.FindAll(change => change.SkillOrTraining == skill);
+        Assert.NotEmpty(changes);
+
+        // the latest change of each player comes first
+        var latestChanges = changes.DistinctBy(change => change.Player.Id);
+        Assert.All(latestChanges, change =>
+            Assert.Equal(SkillPoints.LevelOf(pointsOf(World.Cricketers[change.Player.Id])), change.ToLevel)
+        );
+    }
+
+    /// <summary>Each level takes 1000 points, and a match adds some experience.</summary>
+    [Fact]
+    public void Squad_updates_show_the_experience_gained_in_a_match()
+    {
+        const int AlmostNextLevel = 2999;
         ChangeWorld(() =>
         {
-            // a match adds some experience and costs fitness, so both are about to change their level
             foreach (var player in World.PlayersOf(OwnClub))
-            {
-                World.Cricketers.Edit(player).Experience = 2999;
-                player.Fitness = 3100;
-            }
+                World.Cricketers.Edit(player).Experience = AlmostNextLevel;
         });
 
         int matchId = Player.StartMatch();
         Player.ReportResult(matchId, Player.PlayMatch(matchId));
-        AssertLatestLevels("experience", player => player.Experience);
 
+        AssertUpdatesEndAtCurrentLevels("experience", player => player.Experience);
+    }
+
+    /// <summary>Each level takes 1000 points, and league matches cost fitness.</summary>
+    [Fact]
+    public void Squad_updates_show_the_fitness_lost_in_matches()
+    {
+        const int AlmostPreviousLevel = 3100;
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).Fitness = AlmostPreviousLevel;
+        });
+
+        // the club plays a league match every day
         TestServer.Advance(5 * day);
-        AssertLatestLevels("fitness", player => player.Fitness);
+
+        AssertUpdatesEndAtCurrentLevels("fitness", player => player.Fitness);
+    }
+
+    /// <summary>Members can refresh their players' form once a day.</summary>
+    [Fact]
+    public void Squad_updates_show_refreshed_form()
+    {
+        const int PoorForm = -3000;
+        BecomeMember();
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).Form = PoorForm;
+        });
 
         ChangeWorld(() => World.FormRefreshes.Use(Manager));
-        AssertLatestLevels("form", player => player.Form);
 
-        void AssertLatestLevels(string skill, Func<Cricketer, int> pointsOf)
-        {
-            var changes = Game.Send(ApiHelper.GetSquadUpdateData())
-                .Changes.FindAll(change => change.SkillOrTraining == skill);
-            Assert.NotEmpty(changes);
-            // the latest change of each player comes first
-            foreach (var latestChange in changes.DistinctBy(change => change.Player.Id))
-            {
-                int currentPoints = pointsOf(World.Cricketers[latestChange.Player.Id]);
-                Assert.Equal(SkillPoints.LevelOf(currentPoints), latestChange.ToLevel);
-            }
-        }
+        AssertUpdatesEndAtCurrentLevels("form", player => player.Form);
     }
 
     /// <summary>Members can refresh their players' form once a day.</summary>
@@ -300,24 +339,31 @@ public sealed class TrainingTests : ManagerTests
         bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, "")).HasRefreshedForm;
     }
 
+    /// <summary>In America, it is eight hours earlier than in London.</summary>
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
-        // noon in London is 4:00 in this time zone
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
+        // at noon in London, which is 4:00 in America
         Train(GetPlayersToTrain()[0].Id);
 
-        // 17:00 on the same day, although the next day has begun in London
+        // 1:00 on the next day in London, but still 17:00 in America
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(13));
         Assert.Equal("Today", GetDateOfTraining());
 
-        // 1:00 on the next day
+        // 1:00 on the next day in America
         TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(8));
         Assert.Equal("Yesterday", GetDateOfTraining());
-
-        string GetDateOfTraining() =>
-            Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
     }
+
+    string GetDateOfTraining() =>
+        Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
+
+    /// <summary>How much the player would learn if he trained for this match.</summary>
+    TrainingEffect GetEffect(int playerId, int matchId = NextMatch) =>
+        Game.Send(ApiHelper.GetPlayersToSchedule(TrainingCodes.Batting, matchId))
+            .Players.Single(player => player.Id == playerId)
+            .TrainingEffect;
 
     /// <summary>
     /// A player needs five days of rest after training. If he trains again at once, he learns only a fifth as much.
@@ -325,23 +371,28 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Trained_player_learns_less_until_he_has_rested()
     {
-        var player = GetPlayersToTrain()[0];
-        int usualGain = player.TrainingEffect.BattingSeam.Increase;
+        int playerId = GetPlayersToTrain()[0].Id;
+        int usualGain = GetEffect(playerId).BattingSeam.Increase;
 
-        Train(player.Id);
-        Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain / 8, usualGain / 4);
+        Train(playerId);
+        var effectOfNextTraining = GetEffect(playerId);
+        Assert.InRange(effectOfNextTraining.BattingSeam.Increase, usualGain / 8, usualGain / 4);
 
-        // he will be almost rested by the time of the fifth match
+        TestServer.Advance(TimeSpan.FromSeconds(effectOfNextTraining.SecondsUntilRested));
+        Assert.InRange(GetEffect(playerId).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
+    }
+
+    /// <summary>A club plays a match a day, so a player who needs five days of rest is almost rested by the fifth.</summary>
+    [Fact]
+    public void Training_for_a_later_match_takes_the_players_rest_until_then_into_account()
+    {
+        int playerId = GetPlayersToTrain()[0].Id;
+        int usualGain = GetEffect(playerId).BattingSeam.Increase;
         int fifthMatchId = World.MatchesAheadOf(OwnClub.Id).ElementAt(4).Id;
-        Assert.InRange(GetEffect(fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
 
-        TestServer.Advance(TimeSpan.FromSeconds(GetEffect(NextMatch).SecondsUntilRested));
-        Assert.InRange(GetEffect(NextMatch).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
+        Train(playerId);
 
-        TrainingEffect GetEffect(int matchId) =>
-            Game.Send(ApiHelper.GetPlayersToSchedule(TrainingCodes.Batting, matchId))
-                .Players.Single(one => one.Id == player.Id)
-                .TrainingEffect;
+        Assert.InRange(GetEffect(playerId, fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
     }
 
     /// <summary>He needs a rest, so others learn more.</summary>
@@ -358,6 +409,18 @@ public sealed class TrainingTests : ManagerTests
         Assert.NotEqual(firstPlayerId, players[0].Id);
     }
 
+    static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
+
+    /// <summary>Makes these players need a week's rest, and all others none.</summary>
+    void TireOnly(Func<Cricketer, bool> isTired) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).RestedAt = isTired(player) ? World.Now + 7 * WorldClock.Day : 0;
+        });
+
+    string GetProposedTraining() => GetPage().TrainableMatch.CurrentTrainingType.Name;
+
     /// <summary>Players who have just trained learn little until they have rested.</summary>
     [Fact]
     public void Bowling_is_proposed_for_training_while_batsmen_rest()
@@ -365,23 +428,22 @@ public sealed class TrainingTests : ManagerTests
         BecomeMember();
 
         TireOnly(player => !IsBowler(player));
+
         Assert.Contains(GetProposedTraining(), new[] { TrainingType.BowlingSeam, TrainingType.BowlingSpin });
-
-        TireOnly(IsBowler);
-        Assert.Equal(TrainingType.Batting, GetProposedTraining());
-
-        static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
-
-        void TireOnly(Func<Cricketer, bool> condition) =>
-            ChangeWorld(() =>
-            {
-                foreach (var player in World.PlayersOf(OwnClub))
-                    World.Cricketers.Edit(player).RestedAt = condition(player) ? World.Now + 7 * WorldClock.Day : 0;
-            });
-
-        string GetProposedTraining() => GetPage().TrainableMatch.CurrentTrainingType.Name;
     }
 
+    /// <summary>Players who have just trained learn little until they have rested.</summary>
+    [Fact]
+    public void Batting_is_proposed_for_training_while_bowlers_rest()
+    {
+        BecomeMember();
+
+        TireOnly(IsBowler);
+
+        Assert.Equal(TrainingType.Batting, GetProposedTraining());
+    }
+
+    /// <summary>Even a tired bowler learns more about bowling than a batsman.</summary>
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
@@ -414,37 +476,43 @@ public sealed class TrainingTests : ManagerTests
     public void Player_scheduled_for_a_later_match_trains_just_before_it()
     {
         BecomeMember();
-        int laterMatchId = GetLaterMatchId();
+        var match = World.Matches[GetLaterMatchId()];
         var player = World.Cricketers[GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id];
         int battingBefore = player.BattingSeam;
+        Game.ExpectSuccess(CreateSchedule(match.Id, player.Id));
 
-        Game.ExpectSuccess(CreateSchedule(laterMatchId, player.Id));
-        while (GetPage().TrainableMatch.MatchId != laterMatchId)
+        while (GetPage().TrainableMatch.MatchId != match.Id)
             TestServer.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
         Assert.Equal(battingBefore, player.BattingSeam);
 
-        while (World.Matches[laterMatchId].Status == MatchStatus.Future)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        WaitWhile(match, MatchStatus.Future);
         Assert.True(player.BattingSeam > battingBefore + 100);
     }
 
     /// <summary>Training takes place just before a match, so members can only schedule it for later ones.</summary>
     [Fact]
-    public void Players_can_train_at_once_only_for_the_next_match()
+    public void Players_cannot_train_at_once_for_a_later_match()
     {
         BecomeMember();
         int playerId = GetPlayersToTrain()[0].Id;
-        var nextMatch = World.Preparations.NextMatchOf(Manager)!;
+
+        var training = CreateTraining(playerId, matchId: GetLaterMatchId());
+
+        Game.ExpectRefusal(training, "Your training session has not yet started.");
+    }
+
+    [Fact]
+    public void Players_cannot_train_for_a_match_that_has_begun()
+    {
+        BecomeMember();
+        int playerId = GetPlayersToTrain()[0].Id;
+        var match = World.Preparations.NextMatchOf(Manager)!;
+
+        ChangeWorld(() => World.Matches.Edit(match).Status = MatchStatus.Live);
 
         Game.ExpectRefusal(
-            CreateTraining(playerId, matchId: GetLaterMatchId()),
-            "Your training session has not yet started."
-        );
-
-        ChangeWorld(() => World.Matches.Edit(nextMatch).Status = MatchStatus.Live);
-        Game.ExpectRefusal(
-            CreateTraining(playerId, matchId: nextMatch.Id),
+            CreateTraining(playerId, matchId: match.Id),
             "This match has begun. Train for the next one!"
         );
     }

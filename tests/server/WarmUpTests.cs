@@ -24,38 +24,60 @@ public sealed class WarmUpTests : ManagerTests
         Assert.EndsWith("quarter-final", task.Title);
     }
 
-    [Fact]
-    public void Warm_up_cup_has_three_rounds_and_a_lost_one_is_replayed()
-    {
-        const int MaxMatches = 60;
-        PlayFirstMatch();
-
-        var wonRounds = new List<string>();
-        for (int matches = 0; GetPage().Opponent != null; matches++)
+    void ScaleSkills(float factor) =>
+        ChangeWorld(() =>
         {
-            Assert.True(matches < MaxMatches, "The cup never ends");
-            var before = GetPage();
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
+        });
 
-            var page = Game.Send(ApiHelper.StartWarmUpMatch());
-            var summary = Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
+    MatchSummaryData PlayCupMatch()
+    {
+        var page = Game.Send(ApiHelper.StartWarmUpMatch());
+        return Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
+    }
 
-            Assert.Equal(before.Opponent!.Name, summary.Match.AwayTeamName);
-            var after = GetPage();
-            if (summary.IsMatchWinner)
-            {
-                wonRounds.Add($"{summary.Consequences.Round}, {summary.MoneyWon}");
-                Assert.Equal(before.RoundsWon + 1, after.RoundsWon);
-            }
-            else
-            {
-                Assert.Equal(before.RoundsWon, after.RoundsWon);
-                Assert.Equal(before.Opponent.Id, after.Opponent!.Id);
-            }
-        }
+    /// <summary>The club is so good that it wins every match.</summary>
+    [Fact]
+    public void Warm_up_cup_is_won_in_three_rounds()
+    {
+        PlayFirstMatch();
+        ScaleSkills(20);
 
-        Assert.Equal(["QUATERFINAL, 20000", "SEMIFINAL, 30000", "FINAL, 50000"], wonRounds);
+        MatchSummaryData[] matches = [PlayCupMatch(), PlayCupMatch(), PlayCupMatch()];
+
+        Assert.Equal(["QUATERFINAL", "SEMIFINAL", "FINAL"], matches.Select(match => match.Consequences.Round));
+        Assert.Equal([20_000, 30_000, 50_000], matches.Select(match => match.MoneyWon));
+        Assert.Equal(3, GetPage().RoundsWon);
+    }
+
+    [Fact]
+    public void Warm_up_cup_closes_when_the_manager_has_won_it()
+    {
+        PlayFirstMatch();
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
+
+        ChangeWorld(() => World.Managers.Edit(Manager).WarmUp.Won = WarmUpMatches.RoundCount);
+
+        Assert.Null(GetPage().Opponent);
         Assert.Equal("ERROR", Game.Send(ApiHelper.StartWarmUpMatch()).Status);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
+    }
+
+    /// <summary>The club is so weak that it loses.</summary>
+    [Fact]
+    public void Lost_warm_up_match_is_replayed_against_the_same_opponent()
+    {
+        PlayFirstMatch();
+        var opponent = GetPage().Opponent!;
+        ScaleSkills(.05f);
+
+        var match = PlayCupMatch();
+
+        Assert.False(match.IsMatchWinner);
+        Assert.Equal(opponent.Name, match.Match.AwayTeamName);
+        Assert.Equal(0, GetPage().RoundsWon);
+        Assert.Equal(opponent.Id, GetPage().Opponent!.Id);
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>

@@ -3,6 +3,7 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests the matches of the world tour, and how strong its teams are.</summary>
 public sealed class WorldTourTests : WorldTourManagerTests
 {
+    /// <summary>Each country has ten teams, which have to be beaten one after the other.</summary>
     [Fact]
     public void Only_the_first_team_of_the_first_country_is_open_at_the_start()
     {
@@ -14,7 +15,10 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal("Defeat the previous opponent to unlock this team!", match.Message);
     }
 
-    /// <summary>A win earns one to three stars. The team's page announces the reward for each number of stars.</summary>
+    /// <summary>
+    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the team
+    /// has already paid.
+    /// </summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
@@ -24,7 +28,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
         for (int wins = 0; wins < 12; wins++)
         {
-            var team = GetFirstTeam();
+            var team = GetTeams()[0];
             var win = WinAgainst(team.Id);
 
             bool hasNewStars = win.StarsWon > mostStars;
@@ -33,11 +37,9 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
             mostStars = Math.Max(mostStars, win.StarsWon);
             totalMoney += win.MoneyWon;
-            Assert.Equal(mostStars, GetFirstTeam().Stars);
+            Assert.Equal(mostStars, GetTeams()[0].Stars);
             Assert.Equal(MoneyFor(mostStars), totalMoney);
         }
-
-        WorldTourRouteTeam GetFirstTeam() => GetTeams()[0];
     }
 
     /// <summary>Both are series of five-over matches, but only matches on the ladder earn ranking points.</summary>
@@ -91,19 +93,20 @@ public sealed class WorldTourTests : WorldTourManagerTests
         }
     }
 
+    /// <summary>Unlocks the first five teams, and returns them.</summary>
+    List<WorldTourRouteTeam> OpenFiveTeams()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1, 1, 1, 1]);
+        return GetTeams().FindAll(team => !team.IsTeamLocked);
+    }
+
     /// <summary>
     /// In some matches, the manager plays only the second innings: either to chase a target, or to defend one.
     /// </summary>
     [Fact]
     public void Some_tour_matches_start_at_half_time()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1, 1, 1, 1]);
-        var openTeams = GetTeams().FindAll(team => !team.IsTeamLocked);
-
-        Assert.Equal(["whole match", "chase", "defend", "defend", "chase"], openTeams.Select(DescribeTask));
-        // the page announces a target only for these matches
-        Assert.Equal([false, true, true, true, true], openTeams.Select(team => team.TargetMessage != ""));
-        Assert.StartsWith("Win, and lose", openTeams[4].TwoStarsGoal);
+        Assert.Equal(["whole match", "chase", "defend", "defend", "chase"], OpenFiveTeams().Select(DescribeTask));
 
         string DescribeTask(WorldTourRouteTeam team) =>
             BeginMatch(team.Id).TourFirstInnings switch
@@ -112,6 +115,16 @@ public sealed class WorldTourTests : WorldTourManagerTests
                 { IsManagerBattingSecond: true } => "chase",
                 _ => "defend",
             };
+    }
+
+    /// <summary>Only the first match is played from the start, so it has no target yet.</summary>
+    [Fact]
+    public void Tour_page_announces_the_target_of_matches_that_start_at_half_time()
+    {
+        var teams = OpenFiveTeams();
+
+        Assert.Equal([false, true, true, true, true], teams.Select(team => team.TargetMessage != ""));
+        Assert.StartsWith("Win, and lose", teams[4].TwoStarsGoal);
     }
 
     /// <summary>All managers chase the same score at first. From then on, the opponent's innings is simulated.</summary>
@@ -137,48 +150,66 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal(team.BowlingStars, Rounding.ToWholeStars(match.AwayTeamBowlingStrength));
     }
 
-    /// <summary>Otherwise, the first teams would be no challenge for a club that has become very strong elsewhere.</summary>
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(8, true)]
-    public void Tour_team_gets_stronger_only_against_a_far_stronger_club(float skillFactorOfClub, bool getsStronger)
+    static float CountStars(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
+
+    [Fact]
+    public void Tour_team_is_not_adapted_to_a_usual_club()
     {
         var team = TourTeam.In(country: 0, rank: 1);
         float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
-        ScaleSkills(skillFactorOfClub);
 
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
 
-        if (getsStronger)
-            Assert.InRange(starsAgainstClub, 2 * usualStars, 20 * usualStars);
-        else
-            Assert.Equal(usualStars, starsAgainstClub);
+        Assert.Equal(usualStars, starsAgainstClub);
         Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
-
-        static float CountStars(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
     }
+
+    /// <summary>Otherwise, the first teams would be no challenge for a club that has become very strong elsewhere.</summary>
+    [Fact]
+    public void Tour_team_gets_stronger_against_a_far_stronger_club()
+    {
+        var team = TourTeam.In(country: 0, rank: 1);
+        float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
+        ScaleSkills(8);
+
+        float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
+
+        Assert.InRange(starsAgainstClub, 2 * usualStars, 20 * usualStars);
+        Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
+    }
+
+    /// <summary>Counts the stars of a team on the tour, before it is adapted to the manager's club.</summary>
+    float CountStarsOfTeam(int number) =>
+        new TourTeam(number)
+            .CreatePlayers(World.Now, FiveOverSides.Size)
+            .Sum(player => Ratings.Batting(player) + Ratings.Bowling(player));
 
     [Fact]
     public void World_tour_teams_get_stronger_from_country_to_country()
     {
-        var starsOfTeams = Enumerable.Range(0, TourTeam.Count).Select(CountStars).ToList();
-
-        var averagesOfCountries = starsOfTeams
+        var averagesOfCountries = Enumerable
+            .Range(0, TourTeam.Count)
+            .Select(CountStarsOfTeam)
             .Chunk(TourTeam.TeamsPerCountry)
             .Select(teams => teams.Average())
             .ToList();
+
         Assert.Equal(averagesOfCountries.Order(), averagesOfCountries);
+    }
 
-        // a new club can beat the first team, and only the best clubs can beat the last
+    [Fact]
+    public void New_club_can_beat_the_first_tour_team()
+    {
         float starsOfNewClub = World.FiveOverSides.StarsOf(OwnClub).Total;
-        Assert.InRange(starsOfTeams[0], .5 * starsOfNewClub, starsOfNewClub);
-        float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
-        Assert.InRange(starsOfTeams[^1], .9 * starsOfBestClub, 200);
+        Assert.InRange(CountStarsOfTeam(0), .5 * starsOfNewClub, starsOfNewClub);
+    }
 
-        float CountStars(int teamNumber) =>
-            new TourTeam(teamNumber)
-                .CreatePlayers(World.Now, FiveOverSides.Size)
-                .Sum(player => Ratings.Batting(player) + Ratings.Bowling(player));
+    [Fact]
+    public void Only_the_best_clubs_can_beat_the_last_tour_team()
+    {
+        const int MaxStars = 200;
+        float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
+        Assert.InRange(CountStarsOfTeam(TourTeam.Count - 1), .9 * starsOfBestClub, MaxStars);
     }
 
     [Fact]

@@ -65,7 +65,18 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Game.ExpectRefusal(ApiHelper.UnregisterYouthCup(cup.Id), "The cup has been drawn: now we play!");
     }
 
-    static string GetSuggestionOf(Cricketer player) => $"{player.Name} could play in the Youth Cup";
+    /// <summary>Lets the club enter the cup without its best young player, and returns him.</summary>
+    Cricketer RegisterWithoutYoungPlayer(float skillFactor)
+    {
+        var youngPlayerIds = QualifyForYouthCup();
+        var player = World.Cricketers[youngPlayerIds[0]];
+        ChangeWorld(() => World.Cricketers.Edit(player).ScaleSkills(skillFactor));
+        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([youngPlayerIds[1]]));
+        return player;
+    }
+
+    bool IsSuggestedOnHomePage(Cricketer player) =>
+        Game.GetDashboard().Tasks.Exists(task => task.Title == $"{player.Name} could play in the Youth Cup");
 
     /// <summary>Juniors from the club's school complete the team, so the player must be better than they are.</summary>
     [Theory]
@@ -73,18 +84,18 @@ public sealed class YouthCupTests : YouthCupManagerTests
     [InlineData(10, true)]
     public void Home_page_suggests_a_young_player_for_the_squad_if_he_is_good(float skillFactor, bool isSuggested)
     {
-        var youngPlayerIds = QualifyForYouthCup();
-        var player = World.Cricketers[youngPlayerIds[0]];
-        ChangeWorld(() => World.Cricketers.Edit(player).ScaleSkills(skillFactor));
+        var player = RegisterWithoutYoungPlayer(skillFactor);
+        Assert.Equal(isSuggested, IsSuggestedOnHomePage(player));
+    }
 
-        int onlyOtherPlayerId = youngPlayerIds[1];
-        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([onlyOtherPlayerId]));
-        Assert.Equal(isSuggested, IsSuggested());
+    [Fact]
+    public void Home_page_no_longer_suggests_a_player_who_has_joined_the_squad()
+    {
+        var player = RegisterWithoutYoungPlayer(skillFactor: 10);
 
-        Game.ExpectSuccess(ApiHelper.UpdateYouthCupSquad(youngPlayerIds));
-        Assert.False(IsSuggested());
+        Game.ExpectSuccess(ApiHelper.UpdateYouthCupSquad([player.Id]));
 
-        bool IsSuggested() => Game.GetDashboard().Tasks.Exists(task => task.Title == GetSuggestionOf(player));
+        Assert.False(IsSuggestedOnHomePage(player));
     }
 
     /// <summary>
@@ -93,16 +104,12 @@ public sealed class YouthCupTests : YouthCupManagerTests
     [Fact]
     public void Home_page_does_not_suggest_a_player_whom_the_manager_has_left_out_on_purpose()
     {
-        var youngPlayerIds = QualifyForYouthCup();
-        var leftOutPlayer = World.Cricketers[youngPlayerIds[0]];
-        ChangeWorld(() => World.Cricketers.Edit(leftOutPlayer).ScaleSkills(10));
-        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration([youngPlayerIds[1]]));
-        string suggestion = GetSuggestionOf(leftOutPlayer);
-        Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == suggestion);
+        var player = RegisterWithoutYoungPlayer(skillFactor: 10);
+        Assert.True(IsSuggestedOnHomePage(player));
 
         OpenSquadPage();
 
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Title == suggestion);
+        Assert.False(IsSuggestedOnHomePage(player));
 
         void OpenSquadPage() => GetRegistration();
     }
@@ -136,26 +143,43 @@ public sealed class YouthCupTests : YouthCupManagerTests
         string GetLastResult() => Game.Send(ApiHelper.GetYouthCupPage()).LastResult;
     }
 
+    /// <summary>Returns the questions who will win the matches of the next round.</summary>
+    PredictionsData GetPoll() => Game.Send(ApiHelper.GetPredictions());
+
+    /// <summary>Predicts that the first club wins each match.</summary>
+    static ApiRequest<SaveLineupResponse> PredictFirstClubs(PredictionsData poll) =>
+        ApiHelper.SubmitPredictions(
+            poll.ActivePollId,
+            poll.Questions.ToDictionary(question => question.Id, question => int.Parse(question.Options[0].TeamId))
+        );
+
     /// <summary>Managers predict the winners of the next round, even if their own clubs don't take part.</summary>
     [Fact]
-    public void Predictions_can_be_submitted_until_the_matches_begin()
+    public void Submitted_predictions_are_shown_on_the_page()
+    {
+        WaitForDraw(NextCup);
+        var poll = GetPoll();
+
+        var response = Game.ExpectSuccess(PredictFirstClubs(poll));
+
+        Assert.Equal("Your tips are in. Good luck!", response.Message);
+        Assert.NotEmpty(poll.Questions);
+        Assert.Equal(
+            poll.Questions.Select(question => question.Options[0].TeamId),
+            GetPoll().Questions.Select(question => question.SubmittedAnswer)
+        );
+    }
+
+    /// <summary>Managers predict the winners of the next round.</summary>
+    [Fact]
+    public void Predictions_are_refused_once_the_matches_have_begun()
     {
         var cup = NextCup;
         WaitForDraw(cup);
-        var poll = Game.Send(ApiHelper.GetPredictions());
-        var winnerIds = poll.Questions.ToDictionary(
-            question => question.Id,
-            question => int.Parse(question.Options[0].TeamId)
-        );
-        var prediction = ApiHelper.SubmitPredictions(poll.ActivePollId, winnerIds);
-
-        Assert.Equal("Your tips are in. Good luck!", Game.ExpectSuccess(prediction).Message);
-        var submittedIds = Game.Send(ApiHelper.GetPredictions())
-            .Questions.ToDictionary(question => question.Id, question => int.Parse(question.SubmittedAnswer));
-        Assert.NotEmpty(submittedIds);
-        Assert.Equal(winnerIds, submittedIds);
+        var prediction = PredictFirstClubs(GetPoll());
 
         PlayRound(cup);
+
         Game.ExpectRefusal(prediction, "These matches have begun. You can predict the next ones!");
     }
 }

@@ -1,0 +1,54 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests what pages tell the manager between the draw of the Challenger Cup and its first match.</summary>
+public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFixture<DrawnChallengerCup>
+{
+    GameClient Game => drawn.Game;
+
+    /// <summary>The cup is for 128 clubs, so it takes seven rounds.</summary>
+    [Fact]
+    public void Challenger_Cup_page_shows_the_first_match_after_the_draw()
+    {
+        var page = Game.Send(ApiHelper.GetChallengerCup());
+
+        Assert.Equal(7, page.RoundCount);
+        Assert.Equal(0, page.MatchesWon);
+        Assert.Equal("", page.WhyNoMatch);
+        Assert.Equal("Challenger Cup, round of 128", page.NextMatch.Occasion);
+    }
+
+    [Fact]
+    public void Tournament_list_counts_down_to_the_first_match_of_the_Challenger_Cup()
+    {
+        var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
+
+        Assert.Equal("We play in", card.CustomMessage);
+        Assert.Equal(Game.Send(ApiHelper.GetChallengerCup()).NextMatch.TimeLeft, card.TimeLeft);
+    }
+
+    [Fact]
+    public void Manager_is_notified_of_the_first_opponent_in_the_Challenger_Cup()
+    {
+        var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+
+        Assert.Contains(notices, notice => notice.Message.StartsWith("We start the Challenger Cup against"));
+    }
+
+    [Fact]
+    public void Challenger_Cup_has_no_results_before_the_first_match()
+    {
+        const int ChallengerCupId = -1;
+        Assert.False(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
+        Assert.Null(drawn.World.CupRounds.DescribeLastResult(drawn.OwnClub, ChallengerCup.Kind));
+    }
+}
+
+/// <summary>A world in which the manager's club is about to play its first match in the Challenger Cup.</summary>
+public sealed class DrawnChallengerCup : SeasonCupManagerTests
+{
+    public DrawnChallengerCup() => BeginChallengerCup();
+
+    internal new GameClient Game => base.Game;
+    internal new World World => base.World;
+    internal new Club OwnClub => base.OwnClub;
+}
