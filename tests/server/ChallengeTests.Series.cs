@@ -89,27 +89,52 @@ public sealed partial class ChallengeTests
         Game.ExpectRefusal(ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes));
     }
 
-    [Fact]
-    public void Bookmark_of_a_series_lasts_from_the_request_to_the_last_match()
+    const string SeriesBookmarks = "BilateralSeries";
+
+    /// <summary>Bookmarks a series for the manager, and returns the ID of the bookmark.</summary>
+    int AddBookmark(ClubChallenge series)
     {
-        const string BookmarkKind = "BilateralSeries";
-        var rival = SimilarClub;
         // only members can set bookmarks
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        return Game.ExpectSuccess(ApiHelper.CreateBookmark(SeriesBookmarks, series.Id)).BookmarkId;
+    }
 
-        var series = RequestSeries(rival);
-        int bookmark = Game.Send(ApiHelper.CreateBookmark(BookmarkKind, series.Id)).BookmarkId;
+    [Fact]
+    public void Series_can_be_bookmarked_before_it_is_accepted()
+    {
+        var series = RequestSeries(SimilarClub);
+
+        int bookmark = AddBookmark(series);
+
         Assert.Equal(bookmark, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Single().BookmarkId);
+    }
 
-        ChangeWorld(() => World.Challenges.Accept(rival, series.Id));
-        var listed = Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks.Single();
-        Assert.Equal(SeriesName, listed.Name);
-        Assert.Equal($"{OwnClub.Name} v {rival.Name}", listed.MoreDetails);
+    [Fact]
+    public void Bookmark_of_a_series_shows_its_name_and_both_clubs()
+    {
+        var rival = SimilarClub;
+        AddBookmark(RequestSeries(rival));
+        AcceptOnlyRequest(rival);
 
-        var lastMatch = MatchesAgainst(rival, SeriesMatches.Kind)[^1];
-        AdvanceToEndOf(lastMatch);
+        var bookmark = Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks.Single();
+
+        Assert.Equal(SeriesName, bookmark.Name);
+        Assert.Equal($"{OwnClub.Name} v {rival.Name}", bookmark.MoreDetails);
+    }
+
+    [Fact]
+    public void Bookmark_of_a_series_disappears_after_its_last_match()
+    {
+        var rival = SimilarClub;
+        var series = RequestSeries(rival);
+        AddBookmark(series);
+        AcceptOnlyRequest(rival);
+        Assert.Single(Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks);
+
+        AdvanceToEndOf(MatchesAgainst(rival, SeriesMatches.Kind)[^1]);
+
         Assert.Null(World.ClubChallenges.Find(series.Id));
-        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(BookmarkKind)).Bookmarks);
+        Assert.Empty(Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks);
     }
 
     [Fact]
@@ -118,21 +143,27 @@ public sealed partial class ChallengeTests
         var rival = SimilarClub;
         var matches = ArrangeSeries(rival);
         var (firstMatch, nextMatch) = (matches[0], matches[1]);
+        WeakenPlayersOf(rival); // so that the manager's club wins
 
         AdvanceToEndOf(firstMatch);
 
-        var (standing, score) = firstMatch.WinnerId switch
-        {
-            var winner when winner == OwnClub.Id => ("We lead 1–0. ", "1–0"),
-            var winner when winner == rival.Id => ("They lead 1–0. ", "0–1"),
-            _ => ("Level at 0–0. ", "0–0"),
-        };
         var summary = Game.Send(ApiHelper.GetMatchSummary(firstMatch.Id)).Consequences;
         Assert.Equal("Series, match 1 of 5", summary.Title);
-        Assert.StartsWith(standing, summary.NextText);
+        Assert.StartsWith("We lead 1–0. ", summary.NextText);
         Assert.Equal(nextMatch.Id, summary.PageArguments.IntValues.Single().Value);
-        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.PageId == firstMatch.Id);
-        Assert.EndsWith($"· Series, {score}", notice.Message);
+    }
+
+    [Fact]
+    public void News_of_a_series_match_ends_with_the_standing()
+    {
+        var rival = SimilarClub;
+        var firstMatch = ArrangeSeries(rival)[0];
+        WeakenPlayersOf(OwnClub); // so that the rival wins
+
+        AdvanceToEndOf(firstMatch);
+
+        var news = World.Notices.NoticesOf(Manager).Single(notice => notice.PageId == firstMatch.Id);
+        Assert.EndsWith("· Series, 0–1", news.Message);
     }
 
     /// <summary>Ends a series with a result for the manager's club. The remaining matches are ties.</summary>
@@ -191,6 +222,7 @@ public sealed partial class ChallengeTests
     [Fact]
     public void Request_for_a_series_shows_the_challenger_the_bounty_and_the_times()
     {
+        const int NoBookmark = -1;
         const int SmallBounty = 10_000; // a new club has little money
         int annsClub = OwnClub.Id;
         var bobsGame = SignUp("Bob Ray", "York Rams");
@@ -203,21 +235,18 @@ public sealed partial class ChallengeTests
         Assert.Equal("York Rams", request.Challenger.Name);
         Assert.Equal(SmallBounty, request.Bounty);
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
-        const int NoBookmark = -1;
         Assert.Equal(NoBookmark, request.BookmarkId);
     }
 
+    /// <summary>The times of a tournament's rounds are known before its matches are.</summary>
     [Fact]
     public void Series_avoids_the_rounds_of_a_tournament_before_it_is_drawn()
     {
-        var league = World.Leagues.First(league => league.Level != 1);
-        var clubs = World.Clubs.Where(club => club.LeagueId == league.Id).ToList();
+        int leagueId = World.Leagues.First(league => league.Level != 1).Id;
+        var clubs = World.Clubs.Where(club => club.LeagueId == leagueId).ToList();
         var (challenger, rival) = (clubs[0], clubs[1]);
         var tournament = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
-        var startsOfRounds = Enumerable
-            .Range(0, 3)
-            .Select(round => World.CupRounds.StartOf(tournament, round))
-            .ToList();
+        long[] startsOfRounds = [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
         Assert.NotEmpty(startsOfRounds.Intersect(GetFreeTimes()));
 
         ChangeWorld(() => World.CupRounds.Enter(tournament, challenger));
@@ -227,6 +256,7 @@ public sealed partial class ChallengeTests
         List<long> GetFreeTimes() => World.FreeTimeSlots.Find(challenger, rival, 10);
     }
 
+    /// <summary>The server's operator can silence managers, who then can't write anything that others read.</summary>
     [Fact]
     public void Silenced_manager_can_request_a_series_only_under_the_proposed_name()
     {

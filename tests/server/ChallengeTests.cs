@@ -58,11 +58,39 @@ public sealed partial class ChallengeTests : ManagerTests
             }
         );
 
-    /// <summary>A computer manager risks money only with a chance of winning of at least 40 percent.</summary>
-    [Fact]
-    public void Computer_managers_decline_a_bounty_against_clubs_likely_to_beat_them()
+    /// <summary>The chance of winning with the players as they are now, from 0 to 1.</summary>
+    double GetChanceOfWinning(Club club, Club opponent)
     {
-        const double HighestChanceOfChallenger = .601;
+        var own = Strength.Of(club, World, inMatch: true);
+        var other = Strength.Of(opponent, World, inMatch: true);
+        return WinChance.Of((own.Batting, own.Bowling), (other.Batting, other.Bowling));
+    }
+
+    /// <summary>Makes a club so bad that it loses every match.</summary>
+    void WeakenPlayersOf(Club club) =>
+        ChangeWorld(() => World.PlayersOf(club).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(.01f)));
+
+    /// <summary>Challenges a club that accepts, and returns the match, which begins at once.</summary>
+    ClubMatch ArrangeChallenge(Club rival, int stake = 0)
+    {
+        Challenge(rival, stake);
+        return AcceptOnlyRequest(rival);
+    }
+
+    /// <summary>Makes a club accept the only request that the manager has sent.</summary>
+    ClubMatch AcceptOnlyRequest(Club rival)
+    {
+        ClubMatch match = null!;
+        int request = World.ReceivedChallengesOf(rival.Id).Single().Id;
+        ChangeWorld(() => match = World.Challenges.Accept(rival, request));
+        return match;
+    }
+
+    /// <summary>A bounty is the money that both clubs pay, and that the winner gets.</summary>
+    [Fact]
+    public void Computer_managers_accept_a_bounty_only_with_a_fair_chance_of_winning()
+    {
+        const double LowestAcceptedChance = .399;
         // nobody would accept a bounty from the very best clubs, but some would from the fortieth
         var challenger = World
             .Clubs.Where(club => !World.IsHumanClub(club.Id))
@@ -74,13 +102,9 @@ public sealed partial class ChallengeTests : ManagerTests
             .ToList();
 
         Assert.NotEmpty(acceptingClubs);
-        var strength = Strength.Of(challenger, World, inMatch: true);
         Assert.All(acceptingClubs, club =>
-        {
-            var other = Strength.Of(club, World, inMatch: true);
-            double chance = WinChance.Of((strength.Batting, strength.Bowling), (other.Batting, other.Bowling));
-            Assert.InRange(chance, 0, HighestChanceOfChallenger);
-        });
+            Assert.InRange(GetChanceOfWinning(club, challenger), LowestAcceptedChance, 1)
+        );
     }
 
     /// <summary>
@@ -90,43 +114,54 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
     {
-        var clubs = World.Clubs.Where(club => club != OwnClub).Take(200).ToList();
+        var rivals = World.Clubs.Where(club => club != OwnClub).Take(200).ToList();
         var reasonsBefore = GetReasonsToDecline();
         Assert.Contains(reasonsBefore, reason => reason != "");
 
+        RestBestPlayers();
+
+        Assert.Equal(reasonsBefore, GetReasonsToDecline());
+
+        List<string> GetReasonsToDecline() => rivals.ConvertAll(rival => WhyNotAccept(rival, OwnClub, stake: 1));
+    }
+
+    /// <summary>Saves a line-up of the weakest players. There are two more to choose from than a match needs.</summary>
+    void RestBestPlayers()
+    {
         var weakestPlayers = World
             .SquadOf(OwnClub)
             .OrderBy(player => player.BattingStars + player.BowlingStars)
             .Take(LineupRules.Eleven + 2);
         var weakLineup = AutoLineup.Choose([.. weakestPlayers]);
         ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, weakLineup, weakLineup.Copy()));
-
-        Assert.Equal(reasonsBefore, GetReasonsToDecline());
-
-        List<string> GetReasonsToDecline() => clubs.ConvertAll(club => WhyNotAccept(club, OwnClub, stake: 1));
     }
 
+    List<Club> FindWeakestRivals() =>
+        [.. World.Clubs.Where(club => club != OwnClub).OrderBy(club => Strength.Of(club, World).Total).Take(60)];
+
+    // the first choice on both pages is always to play for nothing
+    bool OffersStakes(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1;
+
+    bool OffersBounties(Club club) => Game.Send(ApiHelper.GetBilateralSeriesOptions(club.Id)).BountyChoices.Count > 1;
+
+    /// <summary>Managers can play for Glintcoins (a stake) or for their clubs' money (a bounty).</summary>
     [Fact]
-    public void Stakes_and_bounties_are_only_offered_against_clubs_that_would_accept_them()
+    public void Stakes_and_bounties_are_offered_against_clubs_that_would_accept_them()
     {
-        var weakestClubs = World
-            .Clubs.Where(club => club != OwnClub)
-            .OrderBy(club => Strength.Of(club, World).Total)
-            .Take(60)
-            .ToList();
+        var willingClubs = FindWeakestRivals().FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) == "");
 
-        var acceptingClubs = weakestClubs.FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) == "");
-        var decliningClubs = weakestClubs.Except(acceptingClubs).ToList();
+        Assert.NotEmpty(willingClubs);
+        Assert.All(willingClubs, club => Assert.True(OffersStakes(club) && OffersBounties(club)));
+    }
 
-        Assert.NotEmpty(acceptingClubs);
-        Assert.All(acceptingClubs, club => Assert.True(OffersStakes(club) && OffersBounties(club)));
-        Assert.NotEmpty(decliningClubs);
-        Assert.All(decliningClubs, club => Assert.False(OffersStakes(club) || OffersBounties(club)));
+    /// <summary>A computer manager who would probably lose declines to play for Glintcoins or money.</summary>
+    [Fact]
+    public void Stakes_and_bounties_are_not_offered_against_clubs_that_would_decline_them()
+    {
+        var unwillingClubs = FindWeakestRivals().FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) != "");
 
-        // the first choice is always to play for nothing
-        bool OffersStakes(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1;
-        bool OffersBounties(Club club) =>
-            Game.Send(ApiHelper.GetBilateralSeriesOptions(club.Id)).BountyChoices.Count > 1;
+        Assert.NotEmpty(unwillingClubs);
+        Assert.All(unwillingClubs, club => Assert.False(OffersStakes(club) || OffersBounties(club)));
     }
 
     /// <summary>Challenges clubs of similar strength. There are several, because some will decline.</summary>
@@ -143,18 +178,28 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Computer_managers_answer_within_a_minute_and_only_accepted_challenges_cost_the_stake()
+    public void Computer_managers_answer_all_challenges_within_a_minute()
+    {
+        SetGlintcoins(Manager, 12);
+        var rivals = ChallengeSimilarClubs(stake: 2);
+        Assert.Equal(rivals.Count, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Count);
+
+        TestServer.Advance(timeToAnswer);
+
+        Assert.Empty(World.SentChallengesOf(OwnClub.Id));
+    }
+
+    [Fact]
+    public void Challenger_pays_the_stake_only_for_challenges_that_are_accepted()
     {
         const int Glintcoins = 12;
         const int Stake = 2;
         SetGlintcoins(Manager, Glintcoins);
         var rivals = ChallengeSimilarClubs(Stake);
-        Assert.Equal(rivals.Count, Game.Send(ApiHelper.GetPendingRequests()).SentChallenges.Count);
         Assert.Equal(Glintcoins, Manager.Glintcoins);
 
         TestServer.Advance(timeToAnswer);
 
-        Assert.Empty(World.SentChallengesOf(OwnClub.Id));
         var acceptedMatches = rivals.SelectMany(rival => MatchesAgainst(rival, Exhibitions.Kind)).ToList();
         Assert.NotEmpty(acceptedMatches);
         Assert.Equal(Glintcoins - Stake * acceptedMatches.Count, Manager.Glintcoins);
@@ -164,41 +209,59 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Winner_of_a_challenge_gets_both_stakes()
     {
         const int Stake = 2;
-        SetGlintcoins(Manager, 12);
-        var rivals = ChallengeSimilarClubs(Stake);
-        TestServer.Advance(timeToAnswer);
-        var matches = rivals.SelectMany(rival => MatchesAgainst(rival, Exhibitions.Kind)).ToList();
-        Assert.NotEmpty(matches);
-        int glintcoinsBefore = Manager.Glintcoins;
+        SetGlintcoins(Manager, Stake);
+        var rival = SimilarClub;
+        var match = ArrangeChallenge(rival, Stake);
+        Assert.Equal(0, Manager.Glintcoins);
 
+        WeakenPlayersOf(rival);
         TestServer.Advance(timeToPlay);
 
-        Assert.Equal(glintcoinsBefore + matches.Sum(GetPrize), Manager.Glintcoins);
-        Assert.All(matches, match =>
+        Assert.Equal(2 * Stake, Manager.Glintcoins);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
+        Assert.Equal(2 * Stake, summary.GlintcoinsWon);
+        Assert.Equal("", summary.Match.Consequence);
+    }
+
+    [Fact]
+    public void Loser_of_a_challenge_gets_nothing_back()
+    {
+        const int Stake = 2;
+        SetGlintcoins(Manager, Stake);
+        var match = ArrangeChallenge(SimilarClub, Stake);
+
+        WeakenPlayersOf(OwnClub);
+        TestServer.Advance(timeToPlay);
+
+        Assert.Equal(0, Manager.Glintcoins);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
+        Assert.Equal(0, summary.GlintcoinsWon);
+        Assert.Equal("We lost our stake of 2 Glintcoins", summary.Match.Consequence);
+    }
+
+    [Fact]
+    public void Stake_is_returned_after_a_tie()
+    {
+        const int Stake = 2;
+        SetGlintcoins(Manager, Stake);
+        var match = ArrangeChallenge(SimilarClub, Stake);
+        Assert.Equal(0, Manager.Glintcoins);
+
+        ChangeWorld(() =>
         {
-            var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-            int prize = GetPrize(match);
-            Assert.Equal(prize, summary.GlintcoinsWon);
-            Assert.Equal(prize == 0 ? "We lost our stake of 2 Glintcoins" : "", summary.Match.Consequence);
+            World.Matches.Edit(match).Status = MatchStatus.Ended;
+            match.WinnerId = Match.NoTeam;
+            World.Challenges.RecordResult(match);
         });
 
-        int GetPrize(ClubMatch match)
-        {
-            if (match.WinnerId == OwnClub.Id)
-                return 2 * Stake;
-            // after a tie, both clubs get their stakes back
-            return match.WinnerId == Match.NoTeam ? Stake : 0;
-        }
+        Assert.Equal(Stake, Manager.Glintcoins);
     }
 
     [Fact]
     public void Challenge_is_played_on_the_requested_pitch_and_then_closed()
     {
         SetGlintcoins(Manager, 1);
-        var rival = SimilarClub;
-        Challenge(rival); // on a green pitch
-        ChangeWorld(() => World.Challenges.Accept(rival, World.SentChallengesOf(OwnClub.Id).Single().Id));
-        var match = MatchesAgainst(rival, Exhibitions.Kind).Single();
+        var match = ArrangeChallenge(SimilarClub); // on a green pitch
 
         TestServer.Advance(timeToPlay);
 
@@ -220,6 +283,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Single(World.SentChallengesOf(OwnClub.Id));
     }
 
+    /// <summary>Both managers pay the same stake, so the challenger mustn't be the clear favourite.</summary>
     [Fact]
     public void Computer_managers_accept_stakes_only_at_fair_odds()
     {
@@ -290,52 +354,103 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Only_the_challenged_manager_can_accept_and_needs_enough_Glintcoins_for_the_stake()
+    public void Challenger_cannot_accept_their_own_challenge()
     {
         SetGlintcoins(Ann, 5);
-        var (bobsGame, bob, bobsClub) = SignUpBob();
-        Challenge(bobsClub, stake: 1);
+        var (bobsGame, _, bobsClub) = SignUpBob();
+        Challenge(bobsClub);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
 
-        SetGlintcoins(bob, 0);
-        Assert.Equal(ResponseStatus.TooFewGlintcoins, bobsGame.Send(ApiHelper.AcceptChallenge(request)).Status);
-        // Ann can't accept her own challenge
         Game.ExpectRefusal(ApiHelper.AcceptChallenge(request));
 
-        SetGlintcoins(bob, 1);
         bobsGame.ExpectSuccess(ApiHelper.AcceptChallenge(request));
     }
 
-    /// <summary>The challenged manager may press a button twice while the challenger withdraws the challenge.</summary>
+    /// <summary>Both managers pay the stake before the match.</summary>
     [Fact]
-    public void Only_the_first_of_several_simultaneous_answers_to_a_challenge_counts()
+    public void Challenged_manager_needs_enough_Glintcoins_for_the_stake()
     {
-        const int GlintcoinsBefore = 5;
         const int Stake = 1;
+        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, GlintcoinsBefore);
-        SetGlintcoins(bob, GlintcoinsBefore);
         Challenge(bobsClub, Stake);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
 
-        Func<MatchCreationResponse>[] answers =
-        [
-            () => bobsGame.Send(ApiHelper.AcceptChallenge(request)),
-            () => bobsGame.Send(ApiHelper.AcceptChallenge(request)),
-            () => Game.Send(ApiHelper.WithdrawChallenge(request)),
-        ];
-        var responses = answers.AsParallel().WithDegreeOfParallelism(answers.Length).Select(send => send()).ToList();
+        SetGlintcoins(bob, Stake - 1);
+        Assert.Equal(ResponseStatus.TooFewGlintcoins, bobsGame.Send(ApiHelper.AcceptChallenge(request)).Status);
 
-        var first = Assert.Single(responses, response => response.Status == ResponseStatus.Success);
-        bool wasAccepted = first.MatchId != -1;
-        int glintcoinsAfter = wasAccepted ? GlintcoinsBefore - Stake : GlintcoinsBefore;
-        Assert.Equal(glintcoinsAfter, Ann.Glintcoins);
-        Assert.Equal(glintcoinsAfter, bob.Glintcoins);
-        Assert.Equal(wasAccepted ? 1 : 0, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
+        SetGlintcoins(bob, Stake);
+        bobsGame.ExpectSuccess(ApiHelper.AcceptChallenge(request));
+    }
+
+    /// <summary>Sends several answers to a challenge at the same time.</summary>
+    /// <returns>Whether the server has granted each of them.</returns>
+    static List<bool> SendTogether(params (GameClient Game, ApiRequest<MatchCreationResponse> Request)[] answers) =>
+        [
+            .. answers
+                .AsParallel()
+                .AsOrdered()
+                .WithDegreeOfParallelism(answers.Length)
+                .Select(answer => answer.Game.Send(answer.Request).Status == ResponseStatus.Success),
+        ];
+
+    /// <summary>A manager may press the button twice before the server answers.</summary>
+    [Fact]
+    public void Challenge_that_is_accepted_twice_at_the_same_time_leads_to_one_match()
+    {
+        const int Stake = 1;
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, 5);
+        SetGlintcoins(bob, 5);
+        Challenge(bobsClub, Stake);
+        var accept = ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
+
+        var areGranted = SendTogether((bobsGame, accept), (bobsGame, accept));
+
+        Assert.Single(areGranted, isGranted => isGranted);
+        Assert.Single(MatchesAgainst(bobsClub, Exhibitions.Kind));
+        Assert.Equal(5 - Stake, Ann.Glintcoins);
+        Assert.Equal(5 - Stake, bob.Glintcoins);
+    }
+
+    /// <summary>Whichever request arrives first counts, and the other one is refused.</summary>
+    [Fact]
+    public void Challenge_cannot_be_both_accepted_and_withdrawn()
+    {
+        const int Stake = 1;
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, 5);
+        SetGlintcoins(bob, 5);
+        Challenge(bobsClub, Stake);
+        int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
+
+        var areGranted = SendTogether(
+            (bobsGame, ApiHelper.AcceptChallenge(request)),
+            (Game, ApiHelper.WithdrawChallenge(request))
+        );
+
+        Assert.Single(areGranted, isGranted => isGranted);
+        int matchCount = areGranted[0] ? 1 : 0;
+        Assert.Equal(matchCount, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
+        Assert.Equal(5 - matchCount * Stake, Ann.Glintcoins);
+        Assert.Equal(5 - matchCount * Stake, bob.Glintcoins);
+    }
+
+    [Fact]
+    public void Accepted_challenge_disappears_from_the_inbox_with_its_notice()
+    {
+        SetGlintcoins(Ann, 5);
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        Challenge(bobsClub);
+        var request = bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges.Single();
+
+        bobsGame.ExpectSuccess(ApiHelper.AcceptChallenge(request.Id));
+
         Assert.Empty(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
         Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
+    /// <summary>An urgent notice is shown at once, on whichever page the manager is.</summary>
     [Fact]
     public void Notice_of_a_challenge_is_urgent_until_the_manager_opens_the_inbox()
     {
@@ -351,6 +466,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("", inbox.CurrentUserData!.UrgentNotification.PageName);
     }
 
+    /// <summary>A challenge without a stake costs one Glintcoin.</summary>
     [Fact]
     public void Only_the_challenger_pays_the_fee_for_a_challenge()
     {
@@ -363,49 +479,79 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(0, bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges.Single().Fee);
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Challenge_disappears_when_it_is_withdrawn_or_its_sender_is_blocked(bool isBlocked)
+    static int CountRequests(GameClient game) =>
+        game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.PendingRequestCount;
+
+    [Fact]
+    public void Challenge_disappears_when_it_is_withdrawn()
     {
         SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub);
-        Assert.Equal(1, CountBobsRequests());
+        Assert.Equal(1, CountRequests(bobsGame));
 
-        if (isBlocked)
-            bobsGame.Send(ApiHelper.BlockTeam(Ann.ClubId));
-        else
-            Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(Ann.ClubId)[0].Id));
+        Game.Send(ApiHelper.WithdrawChallenge(World.SentChallengesOf(Ann.ClubId).Single().Id));
 
-        Assert.Equal(0, CountBobsRequests());
+        Assert.Equal(0, CountRequests(bobsGame));
         Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
         Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentChallenges);
-        Assert.Equal(!isBlocked, Game.Send(ApiHelper.GetTeamPage(bobsClub.Id)).CanUserChallenge);
-
-        int CountBobsRequests() => bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.PendingRequestCount;
+        Assert.True(Game.Send(ApiHelper.GetTeamPage(bobsClub.Id)).CanUserChallenge);
     }
+
+    [Fact]
+    public void Blocking_a_manager_removes_their_challenge_and_prevents_others()
+    {
+        SetGlintcoins(Ann, 5);
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        Challenge(bobsClub);
+        Assert.Equal(1, CountRequests(bobsGame));
+
+        bobsGame.Send(ApiHelper.BlockTeam(Ann.ClubId));
+
+        Assert.Equal(0, CountRequests(bobsGame));
+        Assert.DoesNotContain(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
+        Assert.Empty(Game.Send(ApiHelper.GetPendingRequests()).SentChallenges);
+        Assert.False(Game.Send(ApiHelper.GetTeamPage(bobsClub.Id)).CanUserChallenge);
+    }
+
+    /// <summary>Returns two clubs of the lowest division, the only ones that new managers can challenge.</summary>
+    (Club First, Club Second) FindTwoRivals()
+    {
+        var possibleRivals = World.Clubs.Where(club =>
+            World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions
+        );
+        return (possibleRivals.First(), possibleRivals.Last());
+    }
+
+    /// <summary>The first time at which the manager can play against a club.</summary>
+    string GetFirstTime(Club rival) => Game.Send(ApiHelper.GetExhibitionOptions(rival.Id)).TimeSlots[0].Value;
 
     [Fact]
     public void Time_of_an_open_challenge_is_not_offered_for_another_one()
     {
         SetGlintcoins(Manager, 5);
-        // new managers can only challenge clubs of the lowest divisions
-        var possibleRivals = World.Clubs.Where(club =>
-            World.Leagues.Find(club.LeagueId)?.Division == Pyramid.Divisions
-        );
-        var firstRival = possibleRivals.First();
-        var secondRival = possibleRivals.Last();
+        var (firstRival, secondRival) = FindTwoRivals();
         string time = GetFirstTime(firstRival);
         Assert.Equal(time, GetFirstTime(secondRival));
 
         Assert.Equal(ResponseStatus.Success, Challenge(firstRival, time: time).Status);
 
         Assert.NotEqual(time, GetFirstTime(secondRival));
-        // a page that was opened before still offers the time
-        var refused = Challenge(secondRival, time: time);
-        Assert.Equal("One of you is no longer free at that time. Choose another!", refused.Message);
+    }
 
-        string GetFirstTime(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).TimeSlots[0].Value;
+    /// <summary>A page that was opened before the first challenge still offers its time for the second one.</summary>
+    [Fact]
+    public void Two_clubs_cannot_be_challenged_for_the_same_time()
+    {
+        SetGlintcoins(Manager, 5);
+        var (firstRival, secondRival) = FindTwoRivals();
+        string time = GetFirstTime(firstRival);
+
+        var accepted = Challenge(firstRival, time: time);
+        var refused = Challenge(secondRival, time: time);
+
+        Assert.Equal(ResponseStatus.Success, accepted.Status);
+        Assert.Equal("One of you is no longer free at that time. Choose another!", refused.Message);
     }
 
     /// <summary>Division 1 is the highest of seven.</summary>
@@ -425,6 +571,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(isAllowed, blitz.Status == ResponseStatus.Success);
     }
 
+    /// <summary>Other clubs of division 5 are out of reach for new managers.</summary>
     [Fact]
     public void New_managers_can_challenge_their_friends_in_high_divisions()
     {
@@ -503,40 +650,50 @@ public sealed partial class ChallengeTests : ManagerTests
     }
 
     [Fact]
-    public void Two_clubs_can_only_arrange_one_friendly_at_a_time()
+    public void Manager_who_has_been_asked_for_a_friendly_cannot_ask_for_one_in_return()
     {
         var (bobsGame, _, bobsClub) = SignUpBob();
 
         Game.ExpectSuccess(CreateFriendlyRequest(bobsClub));
-        var optionsOfBob = bobsGame.Send(ApiHelper.GetFriendlyOptions(Ann.ClubId));
-        Assert.Contains("in your inbox", optionsOfBob.WhyNoRequest);
 
-        bobsGame.Send(ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id));
-        var optionsOfAnn = Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id));
-        Assert.Contains("already planned", optionsOfAnn.GetErrorMessage());
+        var bobsOptions = bobsGame.Send(ApiHelper.GetFriendlyOptions(Ann.ClubId));
+        Assert.Contains("in your inbox", bobsOptions.WhyNoRequest);
     }
+
+    [Fact]
+    public void Two_clubs_can_only_arrange_one_friendly_at_a_time()
+    {
+        var (_, _, bobsClub) = SignUpBob();
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub));
+
+        AcceptOnlyRequest(bobsClub);
+
+        var options = Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id));
+        Assert.Contains("already planned", options.GetErrorMessage());
+    }
+
+    /// <summary>The news that a manager is shown at once, on whichever page they are.</summary>
+    List<string> GetUrgentNews(Manager manager) =>
+        [
+            .. World
+                .Notices.NoticesOf(manager)
+                .Where(notice => notice.UrgentUntil > World.Now)
+                .Select(notice => notice.Message),
+        ];
 
     [Fact]
     public void Notice_of_an_accepted_challenge_is_replaced_by_the_result_of_the_match()
     {
-        var ann = Manager;
-        SetGlintcoins(ann, 5);
-        var (bobsGame, _, bobsClub) = SignUpBob();
-        Challenge(bobsClub);
+        SetGlintcoins(Ann, 5);
+        var (_, _, bobsClub) = SignUpBob();
 
-        bobsGame.Send(ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id)[0].Id));
-        Assert.Contains(GetUrgentNews(), IsAnnouncement);
-        Assert.DoesNotContain(GetUrgentNews(), IsResult);
+        ArrangeChallenge(bobsClub);
+        Assert.Contains(GetUrgentNews(Ann), IsAnnouncement);
+        Assert.DoesNotContain(GetUrgentNews(Ann), IsResult);
 
-        TestServer.Advance(timeToAnswer + timeToPlay);
-        Assert.DoesNotContain(GetUrgentNews(), IsAnnouncement);
-        Assert.Contains(GetUrgentNews(), IsResult);
-
-        IEnumerable<string> GetUrgentNews() =>
-            World
-                .Notices.NoticesOf(ann)
-                .Where(notice => notice.UrgentUntil > World.Now)
-                .Select(notice => notice.Message);
+        TestServer.Advance(timeToPlay);
+        Assert.DoesNotContain(GetUrgentNews(Ann), IsAnnouncement);
+        Assert.Contains(GetUrgentNews(Ann), IsResult);
 
         static bool IsAnnouncement(string message) => message.Contains("will play us");
         static bool IsResult(string message) => message.EndsWith("· Challenge");
@@ -555,6 +712,9 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.InRange(secondsToMatch, 0, 10 * 60);
     }
 
+    void RemovePlayersOf(Club club) => ChangeWorld(() => World.Clubs.Edit(club).PlayerIds.Clear());
+
+    /// <summary>An instant match is a challenge that the opponent needn't accept.</summary>
     [Fact]
     public void Fees_are_refunded_if_a_match_cannot_be_played()
     {
@@ -563,17 +723,27 @@ public sealed partial class ChallengeTests : ManagerTests
         var rival = SimilarClub;
         SetGlintcoins(Manager, Fees);
         Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, Pitches.Sporting, "", new()));
-        Challenge(rival);
-        ChangeWorld(() => World.Challenges.Accept(rival, World.ReceivedChallengesOf(rival.Id).Single().Id));
+        ArrangeChallenge(rival);
         Assert.Equal(0, Manager.Glintcoins);
 
-        // the rival has no players any more, so neither match can begin
-        ChangeWorld(() => World.Clubs.Edit(rival).PlayerIds.Clear());
+        RemovePlayersOf(rival);
         TestServer.Advance(timeToPlay);
 
         Assert.Equal(Fees, Manager.Glintcoins);
-        Assert.NotEqual(ResponseStatus.Success, PlayBlitzMatch(rival).Status);
-        Assert.Equal(Fees, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Blitz_match_that_cannot_be_played_costs_nothing()
+    {
+        const int GlintcoinsBefore = 5;
+        var rival = SimilarClub;
+        SetGlintcoins(Manager, GlintcoinsBefore);
+        RemovePlayersOf(rival);
+
+        var response = PlayBlitzMatch(rival);
+
+        Assert.NotEqual(ResponseStatus.Success, response.Status);
+        Assert.Equal(GlintcoinsBefore, Manager.Glintcoins);
     }
 
     /// <summary>Waits for the club's first league match, and makes the club lose it.</summary>
@@ -596,6 +766,7 @@ public sealed partial class ChallengeTests : ManagerTests
 
     bool OffersRevenge(ClubMatch match) => Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch;
 
+    /// <summary>A club that has lost a match may ask the winner for another one.</summary>
     [Fact]
     public void Only_the_losing_club_can_ask_for_a_revenge_match()
     {
@@ -620,6 +791,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(1, options.DefaultGlintcoinCost);
     }
 
+    /// <summary>The request also names a club, but only the lost match counts.</summary>
     [Fact]
     public void Revenge_match_is_always_requested_from_the_winner()
     {
@@ -666,10 +838,9 @@ public sealed partial class ChallengeTests : ManagerTests
         RequestRevenge(match, winner);
         Assert.False(OffersRevenge(match));
 
-        ChangeWorld(() => World.Challenges.Accept(winner, World.SentChallengesOf(OwnClub.Id).Single().Id));
+        var revenge = AcceptOnlyRequest(winner);
         Assert.False(OffersRevenge(match));
 
-        var revenge = World.MatchesOf(OwnClub.Id).Single(next => next.Kind == Revenges.Kind);
         ChangeWorld(() => World.Matches.Edit(revenge).Status = MatchStatus.Ended);
         Assert.True(OffersRevenge(match));
     }
@@ -680,7 +851,7 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         var (match, winner) = LoseLeagueMatch();
         RequestRevenge(match, winner);
-        ChangeWorld(() => World.Challenges.Accept(winner, World.SentChallengesOf(OwnClub.Id).Single().Id));
+        AcceptOnlyRequest(winner);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
 
@@ -709,32 +880,34 @@ public sealed partial class ChallengeTests : ManagerTests
         return revenge;
     }
 
+    ClubMatch AddLostLeagueMatch(Club winner)
+    {
+        var match = new ClubMatch
+        {
+            HomeId = OwnClub.Id,
+            AwayId = winner.Id,
+            StartsAt = World.Now,
+        };
+        ChangeWorld(() => World.Matches.Add(match));
+        EndMatch(match, winner);
+        return match;
+    }
+
     /// <summary>
-    /// The winner of a league match gets a kit. Whoever lost it can still earn one in a revenge match.
+    /// The winner of a league match gets a kit. The club that has lost it can still earn one in a revenge match.
     /// </summary>
     [Fact]
     public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {
-        SetGlintcoins(Manager, 3);
+        SetGlintcoins(Manager, 3); // one for each revenge match
         var rival = SimilarClub;
-        ClubMatch leagueMatch = null!;
-        ChangeWorld(() =>
-            leagueMatch = World.Matches.Add(
-                new()
-                {
-                    HomeId = OwnClub.Id,
-                    AwayId = rival.Id,
-                    StartsAt = World.Now,
-                }
-            )
-        );
-        EndMatch(leagueMatch, winner: rival);
-        Assert.False(EarnsKit(leagueMatch));
+        var leagueMatch = AddLostLeagueMatch(winner: rival);
 
         var lostRevenge = PlayRevenge(leagueMatch, rival, winner: rival);
         var wonRevenge = PlayRevenge(leagueMatch, rival, winner: OwnClub);
         var nextRevenge = PlayRevenge(leagueMatch, rival, winner: OwnClub);
 
+        Assert.False(EarnsKit(leagueMatch));
         Assert.False(EarnsKit(lostRevenge));
         Assert.True(EarnsKit(wonRevenge));
         Assert.False(EarnsKit(nextRevenge));
@@ -742,18 +915,25 @@ public sealed partial class ChallengeTests : ManagerTests
         bool EarnsKit(ClubMatch match) => World.VictoryKits.IsAvailable(Manager, match);
     }
 
-    [Fact]
-    public void Computer_managers_challenge_managers_who_are_online()
+    /// <summary>Plays until computer managers have challenged the manager, which doesn't happen every day.</summary>
+    List<Challenge> WaitForChallenges()
     {
-        // there are days without a challenge
-        List<Challenge> requests = [];
-        for (int i = 0; i < 180 && requests.Count == 0; i++)
+        for (int i = 0; i < 180; i++)
         {
             // a manager who sends no requests counts as away after a while
             Game.GetDashboard();
             TestServer.Advance(TimeSpan.FromMinutes(5));
-            requests = Game.Send(ApiHelper.GetPendingRequests()).Challenges;
+            var requests = Game.Send(ApiHelper.GetPendingRequests()).Challenges;
+            if (requests.Count > 0)
+                return requests;
         }
+        return [];
+    }
+
+    [Fact]
+    public void Computer_managers_challenge_managers_who_are_online()
+    {
+        var requests = WaitForChallenges();
 
         Assert.InRange(requests.Count, 1, 3);
         var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;

@@ -29,34 +29,50 @@ public sealed class ChatTests : ManagerTests
         game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
     }
 
+    void AllowPhoneRequests(bool areAllowed) =>
+        Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
+
+    ApiResponse RequestAnnsNumber(GameClient game) => game.Send(ApiHelper.RequestContactDetails(Ann.ClubId, true));
+
     [Fact]
-    public void Phone_number_can_only_be_requested_from_friends_who_allow_it()
+    public void Phone_number_cannot_be_requested_from_strangers()
     {
         var bobsGame = SignUp("Bob Ray");
-        AllowRequests(true);
-        Assert.Equal("Ann Lee doesn't want to be asked.", RequestNumber().Message);
+        AllowPhoneRequests(true);
 
+        Assert.Equal("Ann Lee doesn't want to be asked.", RequestAnnsNumber(bobsGame).Message);
+    }
+
+    [Theory]
+    [InlineData(true, ResponseStatus.Success)]
+    [InlineData(false, ResponseStatus.Error)]
+    public void Phone_number_can_only_be_requested_from_friends_who_allow_it(bool isAllowed, string status)
+    {
+        var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, "the moon"));
-        AllowRequests(false);
-        Assert.False(IsOffered());
-        Assert.Equal(ResponseStatus.Error, RequestNumber().Status);
 
-        AllowRequests(true);
-        Assert.True(IsOffered());
-        Assert.Equal(ResponseStatus.Success, RequestNumber().Status);
-        Assert.Equal("Ann Lee hasn't answered yet.", RequestNumber().Message);
+        AllowPhoneRequests(isAllowed);
 
-        void AllowRequests(bool areAllowed) =>
-            Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
-
-        // whether Bob's list of friends has a button for the request
-        bool IsOffered() => bobsGame.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends[0].AllowsWhatsappIdRequest;
-
-        ApiResponse RequestNumber() => bobsGame.Send(ApiHelper.RequestContactDetails(Ann.ClubId, true));
+        // Bob's list of friends has a button for the request
+        var ann = bobsGame.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends.Single();
+        Assert.Equal(isAllowed, ann.AllowsWhatsappIdRequest);
+        Assert.Equal(status, RequestAnnsNumber(bobsGame).Status);
     }
 
     [Fact]
-    public void Home_page_suggests_an_answer_to_a_request_for_the_phone_number()
+    public void Phone_number_is_requested_only_once()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, "the moon"));
+        AllowPhoneRequests(true);
+
+        RequestAnnsNumber(bobsGame);
+
+        Assert.Equal("Ann Lee hasn't answered yet.", RequestAnnsNumber(bobsGame).Message);
+    }
+
+    /// <summary>Signs up Bob, who asks his friend Ann for her phone number.</summary>
+    void ReceivePhoneRequest()
     {
         var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() =>
@@ -64,39 +80,60 @@ public sealed class ChatTests : ManagerTests
             World.Managers.Edit(Ann).Contact = new() { Code = "+44", Number = "7700 900123" };
             World.Friendships.MakeFriends(Ann, Bob, "the moon");
         });
-        Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, "1");
-
-        bobsGame.ExpectSuccess(ApiHelper.RequestContactDetails(Ann.ClubId, true));
-
-        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == "chat_redirect");
-        Assert.Equal("Bob Ray is asking for your WhatsApp number", task.Title);
-        Assert.Equal("My number is +44 7700 900123", task.SuggestedMessage);
-
-        // the task disappears when Ann opens the chat with Bob
-        int chat = task.PageArguments.IntValues[0].Value;
-        Game.Send(ApiHelper.GetChat(chat, 0));
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, other => other.PageName == task.PageName);
+        AllowPhoneRequests(true);
+        Assert.Equal(ResponseStatus.Success, RequestAnnsNumber(bobsGame).Status);
     }
 
-    /// <summary>
-    /// Managers see the chat on the page of the match. On the home page, they see only the match itself.
-    /// </summary>
+    /// <summary>The tasks on the home page that lead to a chat.</summary>
+    List<DashboardTask> GetChatTasks() => Game.GetDashboard().Tasks.FindAll(task => task.PageName == "chat_redirect");
+
     [Fact]
-    public void Manager_is_notified_of_messages_about_their_match_unless_its_page_is_open()
+    public void Home_page_suggests_an_answer_to_a_request_for_the_phone_number()
+    {
+        ReceivePhoneRequest();
+
+        var task = Assert.Single(GetChatTasks());
+        Assert.Equal("Bob Ray is asking for your WhatsApp number", task.Title);
+        Assert.Equal("My number is +44 7700 900123", task.SuggestedMessage);
+    }
+
+    [Fact]
+    public void Request_for_the_phone_number_leaves_the_home_page_when_its_chat_is_opened()
+    {
+        ReceivePhoneRequest();
+        int chat = GetChatTasks().Single().PageArguments.IntValues[0].Value;
+
+        Game.Send(ApiHelper.GetChat(chat, 0));
+
+        Assert.Empty(GetChatTasks());
+    }
+
+    static bool IsAboutMatch(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+
+    /// <summary>Managers see the chat about a match on its page.</summary>
+    [Fact]
+    public void Manager_who_has_the_page_of_a_match_open_is_not_notified_of_messages_about_it()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        int chat = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[0]);
+
+        using var matchPage = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(chat));
+        SendMessage(bobsGame, chat, "Good luck!");
+
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutMatch);
+    }
+
+    /// <summary>The home page shows the manager's match, but not the chat about it.</summary>
+    [Fact]
+    public void Manager_on_the_home_page_is_notified_of_messages_about_their_match()
     {
         var bobsGame = SignUp("Bob Ray");
         var match = World.MatchesOf(Ann.ClubId)[0];
-        int chat = Chats.BoxOf(match);
 
-        using (var matchPage = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(chat)))
-            SendMessage(bobsGame, chat, "Good luck!");
-        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutMatch);
+        using var homePage = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id));
+        SendMessage(bobsGame, Chats.BoxOf(match), "Good luck!");
 
-        using (var homePage = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id)))
-            SendMessage(bobsGame, chat, "And now?");
         Assert.Single(World.Notices.NoticesOf(Ann), IsAboutMatch);
-
-        static bool IsAboutMatch(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
     }
 
     [Fact]
@@ -110,11 +147,15 @@ public sealed class ChatTests : ManagerTests
         Assert.Single(ListChats(), other => other.Id == chat);
     }
 
+    /// <summary>The notice that a game shows at once, on whichever page it is. Its ID is 0 if there is none.</summary>
+    static Notification GetUrgentNotice(GameClient game) =>
+        game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+
     /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
-    public void Several_private_messages_cause_one_notice_unless_the_chat_is_open(int reputation)
+    public void Several_private_messages_cause_one_notice_with_the_latest_text(int reputation)
     {
         var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
@@ -122,21 +163,32 @@ public sealed class ChatTests : ManagerTests
 
         SendMessage(Game, chat, "Hello");
         SendMessage(Game, chat, "Are you there?");
-        var notice = GetUrgentNotice();
-        Assert.Equal("Ann Lee has written to you: “Are you there?”", notice.Message);
-        Assert.Equal(chat, notice.PageArguments.IntValues[0].Value);
+
         Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
-
-        bobsGame.Send(ApiHelper.MarkBannerSeen(notice.Id));
-        using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
-        SendMessage(Game, chat, "Now you hear me");
-        const int NoNotice = 0;
-        Assert.Equal(NoNotice, GetUrgentNotice().Id);
-
-        Notification GetUrgentNotice() =>
-            bobsGame.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+        var urgentNotice = GetUrgentNotice(bobsGame);
+        Assert.Equal("Ann Lee has written to you: “Are you there?”", urgentNotice.Message);
+        Assert.Equal(chat, urgentNotice.PageArguments.IntValues[0].Value);
     }
 
+    [Theory]
+    [InlineData(Newcomers.Reputation)]
+    [InlineData(5000)]
+    public void Private_message_causes_no_notice_while_the_chat_is_open(int reputation)
+    {
+        const int NoNotice = 0;
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
+        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        SendMessage(Game, chat, "Hello");
+        bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id));
+
+        using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
+        SendMessage(Game, chat, "Now you hear me");
+
+        Assert.Equal(NoNotice, GetUrgentNotice(bobsGame).Id);
+    }
+
+    /// <summary>Computer managers greet new friends, but a dozen greetings at once would be a nuisance.</summary>
     [Fact]
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
@@ -188,6 +240,7 @@ public sealed class ChatTests : ManagerTests
     public void Chat_message_during_a_match_is_not_taken_for_a_challenge(string text, string topic) =>
         Assert.Equal(topic, $"{Topics.Recognise(text, duringMatch: true)}");
 
+    /// <summary>Computer managers answer after some seconds, and read everything that was written until then.</summary>
     [Fact]
     public void Computer_manager_answers_several_private_messages_with_a_single_reply()
     {
@@ -242,6 +295,7 @@ public sealed class ChatTests : ManagerTests
         SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
     }
 
+    /// <summary>The page shows the list next to the open chat, which must therefore be in it.</summary>
     [Fact]
     public void Chat_that_was_removed_from_the_list_is_listed_only_while_it_is_open()
     {
@@ -255,55 +309,76 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(chat, Assert.Single(ListChats(shownBox: chat)).Id);
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Computer_manager_replies_when_quoted_or_named_in_the_global_chat(bool isNamed)
+    const int GlobalChat = ChatPage.GlobalChatBoxId;
+
+    /// <summary>Makes a computer manager write the first message in the chat that all managers share.</summary>
+    (Manager Author, int MessageId) StartGlobalChat()
     {
-        const int GlobalChat = ChatPage.GlobalChatBoxId;
-        var computerManager = FindComputerManager(Personality.Dry);
-        string firstName = computerManager.Name.Split(' ')[0];
-        int firstMessage = 0;
-        ChangeWorld(() => firstMessage = World.Chats.Write(GlobalChat, computerManager, "What a day").Id);
-
-        if (isNamed)
-            SendMessage(Game, GlobalChat, $"Why, {firstName}?");
-        else
-            SendMessage(Game, GlobalChat, "Why?", quotedMessageId: firstMessage);
-        TestServer.Advance(minute);
-
-        var reply = World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessage);
-        Assert.Equal(computerManager.Id, reply.ManagerId);
+        var author = FindComputerManager(Personality.Dry);
+        int messageId = 0;
+        ChangeWorld(() => messageId = World.Chats.Write(GlobalChat, author, "What a day").Id);
+        return (author, messageId);
     }
 
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Computer_managers_write_about_wins_and_defeats_but_not_ties(bool isTie)
+    /// <summary>Returns the ID of the manager who has answered a later message than the first one.</summary>
+    int FindAuthorOfReply(int firstMessageId) =>
+        World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessageId).ManagerId;
+
+    [Fact]
+    public void Computer_manager_replies_when_quoted_in_the_global_chat()
+    {
+        var (computerManager, firstMessage) = StartGlobalChat();
+
+        SendMessage(Game, GlobalChat, "Why?", quotedMessageId: firstMessage);
+        TestServer.Advance(minute);
+
+        Assert.Equal(computerManager.Id, FindAuthorOfReply(firstMessage));
+    }
+
+    [Fact]
+    public void Computer_manager_replies_when_named_in_the_global_chat()
+    {
+        var (computerManager, firstMessage) = StartGlobalChat();
+        string firstName = computerManager.Name.Split(' ')[0];
+
+        SendMessage(Game, GlobalChat, $"Why, {firstName}?");
+        TestServer.Advance(minute);
+
+        Assert.Equal(computerManager.Id, FindAuthorOfReply(firstMessage));
+    }
+
+    /// <summary>Ends a match between computer managers, one of whom is about to write in the league's chat.</summary>
+    /// <returns>The number of messages that are then in this chat.</returns>
+    int CountMessagesAfterMatch(bool isTie)
     {
         var match = World.Matches.First(match =>
             match.LeagueId != 0 && match.ClubIds.All(id => World.ManagerOf(id).IsComputer)
         );
         int leagueChat = World.Leagues[match.LeagueId].ChatBox;
+        var plannedMessage = new PlannedMessage
+        {
+            LeagueId = match.LeagueId,
+            Box = leagueChat,
+            At = World.Now,
+        };
         ChangeWorld(() =>
         {
             World.Matches.Edit(match).Status = MatchStatus.Ended;
             match.StartsAt = World.Now;
             match.WinnerId = isTie ? Match.NoTeam : match.HomeId;
-            // one of the managers is about to write something in the league's chat
-            World.PlannedMessages.Add(
-                new()
-                {
-                    LeagueId = match.LeagueId,
-                    Box = leagueChat,
-                    At = World.Now,
-                }
-            );
+            World.PlannedMessages.Add(plannedMessage);
         });
-
         TestServer.Advance(TimeSpan.FromSeconds(1));
-
-        bool hasMessage = World.ChatMessagesIn[leagueChat].Count > 0;
-        Assert.Equal(!isTie, hasMessage);
+        return World.ChatMessagesIn[leagueChat].Count;
     }
+
+    [Fact]
+    public void Computer_managers_write_about_a_win_or_a_defeat() =>
+        Assert.NotEqual(0, CountMessagesAfterMatch(isTie: false));
+
+    /// <summary>Computer managers have no phrases for a match without a winner.</summary>
+    [Fact]
+    public void Computer_managers_write_nothing_about_a_tie() => Assert.Equal(0, CountMessagesAfterMatch(isTie: true));
 
     [Fact]
     public void Computer_managers_do_not_repeat_themselves()
@@ -349,36 +424,40 @@ public sealed class ChatTests : ManagerTests
         }
     }
 
+    /// <summary>The names of all facts that can fill a gap in a phrase.</summary>
+    static readonly string[] factNames =
+    [
+        "club",
+        "star",
+        "young",
+        "name",
+        "place",
+        "leader",
+        "next",
+        "opponent",
+        "result",
+        "hero",
+        "villain",
+        "points",
+        "alliance",
+        "level",
+        "borrowed",
+        "player",
+        "defeats",
+        "wanted",
+    ];
+
+    /// <summary>A phrase can only be used if there is a fact for each of its gaps.</summary>
     [Fact]
     public void Phrases_of_computer_managers_have_gaps_only_for_facts_that_can_be_known()
     {
-        string[] facts =
-        [
-            "club",
-            "star",
-            "young",
-            "name",
-            "place",
-            "leader",
-            "next",
-            "opponent",
-            "result",
-            "hero",
-            "villain",
-            "points",
-            "alliance",
-            "level",
-            "borrowed",
-            "player",
-            "defeats",
-            "wanted",
-        ];
-        var allFacts = facts.ToDictionary(fact => fact);
+        var allFacts = factNames.ToDictionary(fact => fact);
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
             var allPhrases = Phrases.Of(personality, topic);
-            Assert.Equal(allPhrases, Phrases.Of(personality, topic, allFacts));
+            var usablePhrases = Phrases.Of(personality, topic, allFacts);
+            Assert.Equal(allPhrases, usablePhrases);
         }
     }
 }

@@ -13,6 +13,13 @@ public sealed class ClubMatchTests : ManagerTests
     static string ToText(IEnumerable<MatchEvent> events) =>
         string.Join('\n', events.Select(step => step.EncodeToJson()));
 
+    /// <summary>Advances until the club's first match has begun, and returns this match.</summary>
+    ClubMatch WaitForLiveMatch()
+    {
+        TestServer.Advance(timeToFirstMatch);
+        return World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
+    }
+
     /// <summary>Advances until the club has ended a match, and returns this match.</summary>
     ClubMatch WaitForResult()
     {
@@ -20,21 +27,21 @@ public sealed class ClubMatchTests : ManagerTests
         return World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Ended);
     }
 
-    /// <summary>Arranges a friendly between the manager's club and another one.</summary>
-    ClubMatch ArrangeFriendly(Club other)
+    /// <summary>Arranges a friendly that begins within a minute: an hour on the world's clock is shorter.</summary>
+    ClubMatch ArrangeFriendly(Club home, Club away)
     {
         ClubMatch friendly = null!;
         ChangeWorld(() =>
-            friendly = World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, other, World.Now + WorldClock.Hour)
+            friendly = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour)
         );
         return friendly;
     }
 
+    /// <summary>The record of a match has copies of its players, as they were at the time.</summary>
     [Fact]
     public void Match_can_be_replayed_ball_by_ball_after_its_players_are_deleted()
     {
-        TestServer.Advance(timeToFirstMatch);
-        var match = World.Matches.First(match => match.Status == MatchStatus.Live);
+        var match = WaitForLiveMatch();
         var record = World.PlayedMatches[match.Id];
         string eventsBefore = ToText(record.Replay(out _));
 
@@ -48,33 +55,42 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     /// <summary>
-    /// The server stores the beginning of a match and the managers' decisions, and computes the rest again.
+    /// The server stores the beginning of a match and the managers' decisions, and computes the rest again. Managers
+    /// decide nothing while a match between clubs is played.
     /// </summary>
+    [Fact]
+    public void Record_of_a_match_contains_little_more_than_its_beginning()
+    {
+        var match = WaitForLiveMatch();
+
+        var record = World.PlayedMatches[match.Id];
+
+        Assert.Empty(record.Answers);
+        Assert.InRange(record.EncodeToJson().Length, 500, 3000);
+    }
+
+    /// <summary>Only the beginning of a match is stored. The rest is simulated again, with the same dice.</summary>
     [Fact]
     public void Replay_of_a_match_leads_to_the_same_scorecards()
     {
-        TestServer.Advance(timeToFirstMatch);
-        var match = World.Matches.First(match => match.Status == MatchStatus.Live);
-        var record = World.PlayedMatches[match.Id];
-        Assert.InRange(record.EncodeToJson().Length, 500, 3000);
-        // managers decide nothing while a match between clubs is played
-        Assert.Empty(record.Answers);
+        var match = WaitForLiveMatch();
+        var original = World.ClubMatches.ScorecardOf(match)!;
 
-        _ = record.Replay(out var replayed, hasCommentary: false).Count();
+        var events = World.PlayedMatches[match.Id].Replay(out var replayed, hasCommentary: false);
+        _ = events.Count(); // the match is simulated while its events are read
 
-        var scorecard = World.ClubMatches.ScorecardOf(match)!;
-        Assert.Equal(scorecard.WinnerId, replayed.WinnerTeamId);
-        Assert.Equal(scorecard.Result, replayed.ResultMessage);
-        Assert.Equal(scorecard.Best, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName));
-        Assert.Equal(scorecard.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
-        Assert.Equal(scorecard.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
+        Assert.Equal(original.WinnerId, replayed.WinnerTeamId);
+        Assert.Equal(original.Result, replayed.ResultMessage);
+        Assert.Equal(original.Best, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName));
+        Assert.Equal(original.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
+        Assert.Equal(original.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
     }
 
+    /// <summary>Each record has the version of the rules. Under other rules, the same dice lead to another match.</summary>
     [Fact]
     public void Match_that_was_played_under_other_rules_cannot_be_replayed()
     {
-        TestServer.Advance(timeToFirstMatch);
-        var record = World.PlayedMatches.First();
+        var record = World.PlayedMatches[WaitForLiveMatch().Id];
 
         ChangeWorld(() => World.PlayedMatches.Edit(record).Version--);
 
@@ -83,20 +99,30 @@ public sealed class ClubMatchTests : ManagerTests
 
     /// <summary>Managers can watch a finished match from the start, and shouldn't know yet who wins.</summary>
     [Fact]
-    public void Finished_match_can_be_loaded_up_to_an_event_without_its_result()
+    public void Beginning_of_a_finished_match_is_loaded_without_its_result()
     {
-        const int EventCount = 30;
-        var match = WaitForResult();
+        int matchId = WaitForResult().Id;
 
-        var wholeMatch = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
-        var beginning = Game.Send(ApiHelper.GetMatch(match.Id, EventCount)).Match;
+        var beginning = Game.Send(ApiHelper.GetMatch(matchId, till: 30)).Match;
 
         Assert.Equal(MatchStatus.Live, beginning.Status);
         Assert.Equal(0, beginning.WinnerTeamId);
         Assert.Equal("", beginning.ResultMessage);
         Assert.Equal("", beginning.PlayerOfTheMatchName);
+    }
+
+    /// <summary>A game that shows the first thirty events needs the scorecard as it was then.</summary>
+    [Fact]
+    public void Finished_match_can_be_loaded_up_to_an_event()
+    {
+        const int EventCount = 30;
+        int matchId = WaitForResult().Id;
+        var allEvents = Game.Send(ApiHelper.GetMatch(matchId)).Match.Events;
+
+        var beginning = Game.Send(ApiHelper.GetMatch(matchId, EventCount)).Match;
+
         Assert.Equal(EventCount, beginning.LoadedEventCount);
-        Assert.Equal(ToText(wholeMatch.Events.Take(EventCount)), ToText(beginning.Events));
+        Assert.Equal(ToText(allEvents.Take(EventCount)), ToText(beginning.Events));
         Assert.Equal(beginning.Events[^1].Total, beginning.FirstInnings.TotalRuns);
         Assert.Equal(0, beginning.SecondInnings.TotalBalls);
     }
@@ -123,37 +149,71 @@ public sealed class ClubMatchTests : ManagerTests
         string GetKindOfLastMatch() => MatchCards.LastMatchOf(OwnClub, World)!.Kind;
     }
 
-    [Fact]
-    public void Friends_are_notified_while_their_clubs_play_each_other()
+    /// <summary>Makes the computer manager of the club's next opponent a human one, and the manager's friend.</summary>
+    /// <returns>The match between the two friends' clubs.</returns>
+    ClubMatch BefriendNextOpponent()
     {
-        var ann = Manager;
+        var manager = Manager;
         var match = World
-            .MatchesOf(ann.ClubId)
+            .MatchesOf(manager.ClubId)
             .Where(match => match.Status == MatchStatus.Future)
             .MinBy(match => match.StartsAt)!;
-        // the next opponent is a person, and Ann's friend
-        var friend = World.ManagerOf(match.OpponentOf(ann.ClubId));
+        var friend = World.ManagerOf(match.OpponentOf(manager.ClubId));
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;
-            World.Friendships.Follow(ann, friend);
-            World.Friendships.Follow(friend, ann);
+            World.Friendships.Follow(manager, friend);
+            World.Friendships.Follow(friend, manager);
         });
+        return match;
+    }
 
+    void AdvanceToStartOf(ClubMatch match)
+    {
         while (match.Status == MatchStatus.Future)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.InRange(GetNotices(ann).First().UrgentUntil, World.Now, match.EndsAt);
-        Assert.InRange(GetNotices(friend).First().UrgentUntil, World.Now, match.EndsAt);
+    }
 
-        while (match.Status == MatchStatus.Live)
+    void AdvanceToEndOf(ClubMatch match)
+    {
+        while (match.Status != MatchStatus.Ended)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        Assert.Empty(GetNotices(ann));
-        ChangeWorld(() => World.Managers.Edit(friend).IsComputer = true);
+    }
 
-        IEnumerable<Notice> GetNotices(Manager manager) =>
-            World
-                .Notices.NoticesOf(manager)
-                .Where(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
+    /// <summary>The notices with which a club's manager can open the page of a live match.</summary>
+    List<Notice> GetNoticesOfLiveMatch(int clubId, ClubMatch match) =>
+        World
+            .Notices.NoticesOf(World.ManagerOf(clubId))
+            .FindAll(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
+
+    [Fact]
+    public void Friends_are_notified_when_their_clubs_begin_to_play_each_other()
+    {
+        var match = BefriendNextOpponent();
+
+        AdvanceToStartOf(match);
+
+        Assert.All([match.HomeId, match.AwayId], clubId =>
+        {
+            string opponent = World.Clubs[match.OpponentOf(clubId)].Name;
+            var notice = GetNoticesOfLiveMatch(clubId, match)[0];
+            Assert.Equal($"We're playing {opponent}! · League match", notice.Message);
+            Assert.Equal(match.EndsAt, notice.UrgentUntil);
+        });
+    }
+
+    [Fact]
+    public void Notices_of_a_match_between_friends_disappear_when_it_ends()
+    {
+        var match = BefriendNextOpponent();
+        AdvanceToStartOf(match);
+        Assert.NotEmpty(GetNoticesOfLiveMatch(match.HomeId, match));
+        Assert.NotEmpty(GetNoticesOfLiveMatch(match.AwayId, match));
+
+        AdvanceToEndOf(match);
+
+        Assert.Empty(GetNoticesOfLiveMatch(match.HomeId, match));
+        Assert.Empty(GetNoticesOfLiveMatch(match.AwayId, match));
     }
 
     /// <summary>
@@ -167,35 +227,46 @@ public sealed class ClubMatchTests : ManagerTests
     [InlineData(2, 60)]
     public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int eventsBefore)
     {
-        var match = WaitForResult();
-        var wholeMatch = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
-        int startOfInnings = wholeMatch.Events.FindIndex(step =>
-            step.InningsNumber == innings && step.EventType == "pre_innings"
-        );
-        int loadedEvents = startOfInnings + eventsBefore;
+        int matchId = WaitForResult().Id;
+        var wholeMatch = Game.Send(ApiHelper.GetMatch(matchId)).Match;
+        int loadedEvents = FindStartOfInnings(innings, wholeMatch) + eventsBefore;
 
-        var joinedMatch = Game.Send(ApiHelper.GetMatch(match.Id, loadedEvents)).Match;
+        var joinedMatch = Game.Send(ApiHelper.GetMatch(matchId, loadedEvents)).Match;
         foreach (var step in wholeMatch.Events.Skip(loadedEvents))
             joinedMatch.ApplyEvent(step);
 
-        Assert.Equal(GetScorecard(wholeMatch), GetScorecard(joinedMatch));
-
-        // the scorecard as text, without the values that only the server knows
-        string GetScorecard(Match match)
-        {
-            var card = innings == 1 ? match.FirstInnings : match.SecondInnings;
-            card.PowerplayScore = "";
-            card.HasTakenPowerplay = false;
-            foreach (var bowler in card.BowlingScoreCard)
-            {
-                bowler.OversBowled = 0;
-                bowler.LastOver = 0;
-            }
-            return card.EncodeToJson();
-        }
+        Assert.Equal(DescribeInnings(innings, wholeMatch), DescribeInnings(innings, joinedMatch));
     }
 
-    bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
+    static int FindStartOfInnings(int innings, Match match) =>
+        match.Events.FindIndex(step => step.InningsNumber == innings && step.EventType == "pre_innings");
+
+    /// <summary>The scorecard of an innings as text, without the values that only the server knows.</summary>
+    static string DescribeInnings(int innings, Match match)
+    {
+        var card = innings == 1 ? match.FirstInnings : match.SecondInnings;
+        card.PowerplayScore = "";
+        card.HasTakenPowerplay = false;
+        foreach (var bowler in card.BowlingScoreCard)
+        {
+            bowler.OversBowled = 0;
+            bowler.LastOver = 0;
+        }
+        return card.EncodeToJson();
+    }
+
+    /// <summary>Plays a five-over match, and waits until the club is playing its second match against another one.</summary>
+    /// <returns>The ID of the five-over match.</returns>
+    int PlaySeveralMatches()
+    {
+        int fiveOverMatch = Player.StartMatch();
+        Player.ReportResult(fiveOverMatch, Player.PlayMatch(fiveOverMatch));
+        while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        return fiveOverMatch;
+
+        bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
+    }
 
     /// <summary>
     /// The pages, as text, about a five-over match and about all matches that the club has begun to play.
@@ -218,20 +289,26 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Renamed_club_has_its_new_name_on_all_pages_about_its_matches()
     {
-        int fiveOverMatch = Player.StartMatch();
-        Player.ReportResult(fiveOverMatch, Player.PlayMatch(fiveOverMatch));
-        while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        int fiveOverMatch = PlaySeveralMatches();
         string oldName = OwnClub.Name;
         Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.Contains(oldName, page));
 
         var response = Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
+
         Assert.Equal("Saved!", response.Message);
         Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
+    }
 
-        // the match that began under the old name ends under the new one
-        while (HasMatch(MatchStatus.Live))
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+    [Fact]
+    public void Match_that_began_under_a_clubs_old_name_ends_under_the_new_one()
+    {
+        int fiveOverMatch = PlaySeveralMatches();
+        var liveMatch = World.MatchesOf(OwnClub.Id).Single(match => match.Status == MatchStatus.Live);
+        string oldName = OwnClub.Name;
+        Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
+
+        AdvanceToEndOf(liveMatch);
+
         Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
     }
 
@@ -255,16 +332,15 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Live_match_that_began_under_older_rules_is_simulated_again()
     {
-        TestServer.Advance(timeToFirstMatch);
-        var match = World.MatchesOf(Manager.ClubId).First(match => match.Status == MatchStatus.Live);
+        var match = WaitForLiveMatch();
         ChangeWorld(() => World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--);
         Assert.True(World.PlayedMatches[match.Id].IsOutdated);
 
         var shown = Game.Send(ApiHelper.GetMatch(match.Id)).Match;
 
+        Assert.False(World.PlayedMatches[match.Id].IsOutdated);
         Assert.Equal(MatchStatus.Live, shown.Status);
         Assert.True(shown.HomeTeamBattingStrength > 0);
-        Assert.False(World.PlayedMatches[match.Id].IsOutdated);
     }
 
     [Fact]
@@ -281,36 +357,41 @@ public sealed class ClubMatchTests : ManagerTests
         string GetHeadToHeadRecord() => Game.Send(ApiHelper.GetTeamPage(rival)).HeadToHead!.EncodeToJson();
     }
 
-    /// <summary>
-    /// If two clubs have similar shirts, the away team wears others, unless it alone has a human manager.
-    /// </summary>
+    static bool DoesAwayTeamKeepShirt(ClubMatch match, GameClient viewer) =>
+        viewer.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt;
+
+    /// <summary>If two clubs have similar shirts, one wears others. All managers must see the same.</summary>
     [Fact]
-    public void Both_managers_see_the_same_shirts_and_keep_theirs_against_computer_clubs()
+    public void Away_team_changes_its_shirts_in_a_match_between_two_managers()
     {
         var annsClub = OwnClub;
-        var computerClub = SimilarClub;
         var bobsGame = SignUp("Bob Ray");
         var bobsClub = World.Clubs[FindManager("Bob Ray").ClubId];
 
-        AssertAwayTeamKeepsShirt(false, home: annsClub, away: bobsClub);
-        AssertAwayTeamKeepsShirt(false, home: bobsClub, away: annsClub);
-        AssertAwayTeamKeepsShirt(true, home: computerClub, away: annsClub);
+        var matchAtAnns = ArrangeFriendly(home: annsClub, away: bobsClub);
+        var matchAtBobs = ArrangeFriendly(home: bobsClub, away: annsClub);
 
-        void AssertAwayTeamKeepsShirt(bool keepsShirt, Club home, Club away)
-        {
-            ClubMatch match = null!;
-            ChangeWorld(() =>
-                match = World.ClubMatches.Arrange(Friendlies.Kind, home, away, World.Now + WorldClock.Hour)
-            );
-            Assert.Equal(keepsShirt, Game.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt);
-            Assert.Equal(keepsShirt, bobsGame.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt);
-        }
+        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: Game));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: bobsGame));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: Game));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: bobsGame));
+    }
+
+    /// <summary>If two clubs have similar shirts, the computer manager's club wears others, even at home.</summary>
+    [Fact]
+    public void Manager_keeps_the_clubs_shirts_in_a_match_at_a_computer_managers_club()
+    {
+        var match = ArrangeFriendly(home: SimilarClub, away: OwnClub);
+        var otherManagersGame = SignUp("Bob Ray");
+
+        Assert.True(DoesAwayTeamKeepShirt(match, viewer: Game));
+        Assert.True(DoesAwayTeamKeepShirt(match, viewer: otherManagersGame));
     }
 
     [Fact]
     public void Match_summary_keeps_the_strengths_that_the_clubs_had_at_the_time()
     {
-        var friendly = ArrangeFriendly(World.Clubs.First());
+        var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
         TestServer.Advance(timeToEndOfFriendly);
         var before = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
         Assert.True(before.HomeTeamBattingStrength > 0);
@@ -329,7 +410,7 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Home_page_shows_a_friendly_while_it_is_played()
     {
-        var friendly = ArrangeFriendly(World.Clubs.First());
+        var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
 
         TestServer.Advance(TimeSpan.FromMinutes(1));
 
@@ -339,13 +420,25 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal("F", shown.MatchTypeInitials);
     }
 
+    /// <summary>The winner of a league match gets prize money and a kit.</summary>
     [Fact]
-    public void Friendly_is_reported_but_earns_no_money_or_kit()
+    public void Friendly_earns_no_money_or_kit()
     {
-        var club = OwnClub;
-        long moneyBefore = club.Money;
+        long moneyBefore = OwnClub.Money;
+        var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
+
+        TestServer.Advance(timeToEndOfFriendly);
+
+        Assert.Equal(MatchStatus.Ended, friendly.Status);
+        Assert.Equal(moneyBefore, OwnClub.Money);
+        Assert.False(Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).IsPlayedForKit);
+    }
+
+    [Fact]
+    public void Manager_is_notified_of_the_score_of_a_friendly()
+    {
         var opponent = World.Clubs.First();
-        var friendly = ArrangeFriendly(opponent);
+        var friendly = ArrangeFriendly(OwnClub, opponent);
 
         TestServer.Advance(timeToEndOfFriendly);
 
@@ -353,13 +446,11 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
         string news = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0].Message;
-        Assert.EndsWith($" {opponent.Name}, {GetScore(club)} v {GetScore(opponent)} · Friendly", news);
-        Assert.False(summary.IsPlayedForKit);
-        Assert.Equal(moneyBefore, club.Money);
+        Assert.EndsWith($" {opponent.Name}, {GetScore(OwnClub)} v {GetScore(opponent)} · Friendly", news);
 
-        string GetScore(Club side)
+        string GetScore(Club club)
         {
-            var innings = summary.TeamSummaries.Single(innings => innings.TeamId == side.Id);
+            var innings = summary.TeamSummaries.Single(innings => innings.TeamId == club.Id);
             return $"{innings.Total}/{innings.Wickets}";
         }
     }
@@ -368,7 +459,7 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Match_summary_shows_the_same_stars_for_batsmen_as_their_own_pages()
     {
-        var friendly = ArrangeFriendly(World.Clubs.First());
+        var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
         TestServer.Advance(timeToEndOfFriendly);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
