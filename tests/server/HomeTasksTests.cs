@@ -44,19 +44,33 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(PageNames.Gym, gymTask.PageName);
     }
 
+    /// <summary>
+    /// The scout finds a better player with a jersey that has talent points. Every manager starts with an epic jersey
+    /// that has some.
+    /// </summary>
     [Fact]
-    public void Menu_marks_the_scout_for_a_talented_jersey_or_a_waiting_player()
+    public void Menu_marks_the_scout_while_a_jersey_has_talent_points()
     {
-        const int CommonRarity = 1;
         UnlockPages();
         Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
-        // the common jersey has no talent points, but every manager starts with an epic one that has some
         Assert.Contains("Scout", GetPagesMarkedInMenu());
 
-        Manager.Scouting.Epic.Talent = 0;
+        ChangeWorld(() => World.Managers.Edit(Manager).Scouting.Epic.Talent = 0);
+
         Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
+    }
+
+    const int CommonRarity = 1;
+
+    [Fact]
+    public void Menu_marks_the_scout_while_a_player_found_with_a_jersey_is_waiting()
+    {
+        UnlockPages();
+        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
+        Manager.Scouting.Epic.Talent = 0;
 
         ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));
+
         Assert.Contains("Scout", GetPagesMarkedInMenu());
     }
 

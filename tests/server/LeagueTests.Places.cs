@@ -27,18 +27,27 @@ public partial class LeagueTests
     }
 
     [Fact]
-    public void Club_can_change_leagues_once_a_season_and_gets_the_last_place()
+    public void Club_that_changes_leagues_gets_the_last_place_in_the_new_one()
     {
         LeaveQualifiers();
         var newLeague = FirstLeagueOfLowestDivision;
-        var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
 
         var response = Game.Send(ApiHelper.SwitchLeague(newLeague.Id));
+
         Assert.Equal("Welcome to League VII.1!", response.Message);
         Assert.Equal(newLeague.Id, Club.LeagueId);
         Assert.Equal(Club.Id, newLeague.Table[^1].ClubId);
+    }
 
-        response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
+    [Fact]
+    public void Club_can_change_leagues_only_once_a_season()
+    {
+        LeaveQualifiers();
+        var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
+        Game.ExpectSuccess(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+
+        var response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
+
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
 

@@ -283,20 +283,33 @@ public sealed partial class LeagueTests : ManagerTests
         string? GetReasonNotToTrain() => Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
     }
 
-    [Fact]
-    public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
+    /// <summary>Ends a season in which the club has come fifth, and returns its league.</summary>
+    ClubLeague FinishSeasonInFifthPlace()
     {
         var league = LeaveQualifiers();
         MoveClubTo(place: 5);
         Game.GetDashboard();
-
         ChangeWorld(World.Seasons.Run);
+        return league;
+    }
+
+    [Fact]
+    public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
+    {
+        var league = FinishSeasonInFifthPlace();
 
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.League);
         Assert.Equal(
             $"The season is over: we came 5th in League {league.Name}. We stay in this division.",
             notice.Message
         );
+    }
+
+    [Fact]
+    public void Popup_about_a_season_without_promotion_shows_a_trophy_but_no_money()
+    {
+        FinishSeasonInFifthPlace();
+
         var news = Assert.Single(GetPopups(PopupKind.LeagueChange)).LeagueOutcome;
         Assert.Equal("Still in Division VII", news.Heading);
         Assert.Equal("div_7_1", news.TrophyName);

@@ -33,21 +33,30 @@ public sealed class PlayNowTests : ManagerTests
     int CountMatchesAgainst(Club rival) => Game.Send(ApiHelper.GetTeamPage(rival.Id)).HeadToHead!.TotalMatches;
 
     [Fact]
-    public void Blitz_match_is_over_at_once_and_tires_nobody()
+    public void Blitz_match_is_over_at_once()
     {
         SetGlintcoins(BlitzFee);
         var rival = SimilarClub;
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        int fitnessBefore = player.Fitness;
 
         var match = PlayBlitzMatch(rival.Id);
 
         Assert.Equal(MatchStatus.Ended, match.Status);
         Assert.NotEqual("", match.ResultMessage);
         Assert.Equal(match.ResultMessage, Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.ResultMessage);
+        Assert.Equal(1, CountMatchesAgainst(rival));
+    }
+
+    [Fact]
+    public void Blitz_match_costs_a_Glintcoin_but_tires_nobody()
+    {
+        SetGlintcoins(BlitzFee);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        int fitnessBefore = player.Fitness;
+
+        PlayBlitzMatch(SimilarClub.Id);
+
         Assert.Equal(0, Manager.Glintcoins);
         Assert.True(player.Fitness >= fitnessBefore);
-        Assert.Equal(1, CountMatchesAgainst(rival));
     }
 
     [Fact]
@@ -83,15 +92,23 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Next_instant_match_has_to_wait_and_must_be_paid_for()
+    public void Next_instant_match_can_not_start_before_the_last_one_is_over()
     {
-        SetGlintcoins(InstantFee + 1);
+        SetGlintcoins(2 * InstantFee);
         var rival = SimilarClub;
         StartInstantMatch(Game, rival.Id);
+
         Assert.StartsWith("Your last instant match", StartInstantMatch(Game, rival.Id).Message);
 
         TestServer.Advance(matchDuration);
-        Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, rival.Id).Status);
+        Assert.Equal(ResponseStatus.Success, StartInstantMatch(Game, rival.Id).Status);
+    }
+
+    [Fact]
+    public void Instant_match_is_refused_if_the_manager_has_too_few_Glintcoins()
+    {
+        SetGlintcoins(InstantFee - 1);
+        Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, SimilarClub.Id).Status);
     }
 
     /// <summary>
