@@ -44,19 +44,33 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(PageNames.Gym, gymTask.PageName);
     }
 
+    /// <summary>
+    /// The scout finds a better player with a jersey that has talent points. Every manager starts with an epic jersey
+    /// that has some.
+    /// </summary>
     [Fact]
-    public void Menu_marks_the_scout_for_a_talented_jersey_or_a_waiting_player()
+    public void Menu_marks_the_scout_while_a_jersey_has_talent_points()
     {
-        const int CommonRarity = 1;
         UnlockPages();
         Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
-        // the common jersey has no talent points, but every manager starts with an epic one that has some
         Assert.Contains("Scout", GetPagesMarkedInMenu());
 
-        Manager.Scouting.Epic.Talent = 0;
+        ChangeWorld(() => World.Managers.Edit(Manager).Scouting.Epic.Talent = 0);
+
         Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
+    }
+
+    const int CommonRarity = 1;
+
+    [Fact]
+    public void Menu_marks_the_scout_while_a_player_found_with_a_jersey_is_waiting()
+    {
+        UnlockPages();
+        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
+        Manager.Scouting.Epic.Talent = 0;
 
         ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));
+
         Assert.Contains("Scout", GetPagesMarkedInMenu());
     }
 
@@ -78,7 +92,8 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
 
-        var proposal = Game.Send(ApiHelper.GetLineup(-1));
+        const int AllMatches = -1;
+        var proposal = Game.Send(ApiHelper.GetLineup(AllMatches));
         ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
         Assert.Contains("Training", GetPagesMarkedInMenu());
     }
@@ -124,22 +139,41 @@ public sealed class HomeTasksTests : ManagerTests
         });
 
     [Fact]
-    public void Match_with_a_saved_lineup_moves_below_unfinished_tasks()
+    public void Match_can_wait_once_its_lineup_is_saved()
+    {
+        var friendly = ArrangeFriendlyInAnHour();
+        Assert.False(FindMatchTask().CanWait);
+
+        SaveProposedLineup(friendly);
+
+        Assert.True(FindMatchTask().CanWait);
+
+        DashboardTask FindMatchTask() => GetTasks().Single(task => task.Type == "OTHER_MATCH");
+    }
+
+    [Fact]
+    public void Tasks_that_can_wait_are_listed_last()
+    {
+        SaveProposedLineup(ArrangeFriendlyInAnHour());
+
+        var canWait = GetTasks().ConvertAll(task => task.CanWait);
+
+        Assert.Contains(true, canWait);
+        Assert.Equal(canWait.Order(), canWait);
+    }
+
+    ClubMatch ArrangeFriendlyInAnHour()
     {
         var opponent = World.Clubs.First(club => club.Id != Club.Id);
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, opponent, World.Now + WorldClock.Hour);
         World.Commit();
-        Assert.False(FindMatchTask(GetTasks()).CanWait);
+        return friendly;
+    }
 
-        var lineup = Game.Send(ApiHelper.GetLineup(friendly.Id));
-        Game.Send(ApiHelper.SaveLineup(friendly.Id, LineupForm.Of(lineup.BatFirstOrder, lineup.BowlFirstOrder)));
-
-        var tasks = GetTasks();
-        Assert.True(FindMatchTask(tasks).CanWait);
-        Assert.Equal(tasks.OrderBy(task => task.CanWait), tasks);
-
-        static DashboardTask FindMatchTask(List<DashboardTask> tasks) =>
-            tasks.Single(task => task.Type == "OTHER_MATCH");
+    void SaveProposedLineup(ClubMatch match)
+    {
+        var lineup = Game.Send(ApiHelper.GetLineup(match.Id));
+        Game.ExpectSuccess(ApiHelper.SaveLineup(match.Id, LineupForm.Of(lineup.BatFirstOrder, lineup.BowlFirstOrder)));
     }
 
     /// <summary>
@@ -158,12 +192,18 @@ public sealed class HomeTasksTests : ManagerTests
     {
         UnlockPages();
         EditFirstPlayer().Fitness = 3000;
-        int usedSessions = World.Gym.TotalSlotsOf(Club) - freeSessions;
-        World.Clubs.Edit(Club).GymFullAt = World.Now + usedSessions * (long)Gym.SlotRefillTime;
-        Club.Money = money;
-        World.Commit();
+
+        SetGymSessions(freeSessions);
+        ChangeWorld(() => World.Clubs.Edit(Club).Money = money);
 
         Assert.Equal(isRecommended, GetPagesMarkedInMenu().Contains("Gym"));
+    }
+
+    /// <summary>Sets how many of the gym's sessions are free. The others are refilled one after the other.</summary>
+    void SetGymSessions(int free)
+    {
+        int used = World.Gym.TotalSlotsOf(Club) - free;
+        ChangeWorld(() => World.Clubs.Edit(Club).GymFullAt = World.Now + used * (long)Gym.SlotRefillTime);
     }
 
     /// <summary>
@@ -172,25 +212,32 @@ public sealed class HomeTasksTests : ManagerTests
     /// </summary>
     [Theory]
     [InlineData(9100, true), InlineData(9900, false)]
-    public void Home_page_does_not_recommend_the_time_machine_for_a_nearly_completed_level(
+    public void Home_page_recommends_the_time_machine_unless_the_level_is_nearly_completed(
         int bowling,
         bool isRecommended
     )
     {
-        const long Age = 20;
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(Club));
             World.Managers.Edit(Manager).Glintcoins = 100_000;
-            foreach (var player in World.PlayersOf(Club))
-            {
-                World.Cricketers.Edit(player).BowlingMain = bowling;
-                player.BornAt = World.Now - Age * Core.Player.DaysAYear * WorldClock.Day;
-            }
         });
+
+        SetSquad(age: 20, bowling);
 
         Assert.Equal(isRecommended, GetTasks().Exists(task => task.Type == "TIME_MACHINE"));
     }
+
+    /// <summary>Makes all players of the club equally old and equally good bowlers.</summary>
+    void SetSquad(long age, int bowling) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))
+            {
+                player.BowlingMain = bowling;
+                player.BornAt = World.Now - age * Core.Player.DaysAYear * WorldClock.Day;
+            }
+        });
 
     [Fact]
     public void Reached_achievement_stays_a_task_until_it_is_collected()
@@ -256,15 +303,7 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Gym_task_becomes_current_when_enough_sessions_have_refilled()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
-            foreach (int id in Club.PlayerIds)
-                World.Cricketers.Edit(World.Cricketers[id]).Fitness = 5000;
-            MakeTired(World.Cricketers[Club.PlayerIds[0]]);
-            // all sessions have just been used
-            World.Clubs.Edit(Club).GymFullAt = World.Now + World.Gym.TotalSlotsOf(Club) * Gym.SlotRefillTime;
-        });
+        NeedSessionsThatHaveJustBeenUsed();
         var timeToWait = TimeSpan.FromSeconds(GetGymTask().TimeLeft);
         var fiveSeconds = TimeSpan.FromSeconds(5);
 
@@ -273,35 +312,70 @@ public sealed class HomeTasksTests : ManagerTests
 
         TestServer.Advance(2 * fiveSeconds);
         Assert.False(GetGymTask().CanWait);
+    }
 
-        DashboardTask GetGymTask() => GetTasks().Single(task => task.PageName == PageNames.Gym);
+    DashboardTask GetGymTask() => GetTasks().Single(task => task.PageName == PageNames.Gym);
+
+    /// <summary>Unlocks the gym, lets one player need it, and uses up all its sessions.</summary>
+    void NeedSessionsThatHaveJustBeenUsed()
+    {
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).Fitness = 5000;
+            MakeTired(World.PlayersOf(Club)[0]);
+        });
+        SetGymSessions(free: 0);
+    }
+
+    /// <summary>Returns the page on which the home page proposes to improve players next.</summary>
+    string GetRecommendedPage() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
+
+    [Fact]
+    public void New_manager_is_led_to_the_squad_to_improve_players()
+    {
+        Assert.Equal("SQUAD", GetRecommendedPage());
     }
 
     [Fact]
-    public void Home_page_recommends_the_best_available_way_to_improve_players()
+    public void Manager_with_a_tired_player_is_led_to_the_gym()
     {
-        const string Squad = "SQUAD";
-        const string EliteAcademy = "EA";
-        const string PersonalCoach = "PCC";
-        Assert.Equal(Squad, GetRecommendation());
-
         UnlockPages();
-        int usualFitness = EditFirstPlayer().Fitness;
         MakeTired(EditFirstPlayer());
-        Assert.Equal("GYM", GetRecommendation());
+        Assert.Equal("GYM", GetRecommendedPage());
+    }
 
-        EditFirstPlayer().Fitness = usualFitness;
-        Assert.Equal("TRAINING", GetRecommendation());
+    [Fact]
+    public void Manager_with_fresh_players_is_led_to_training()
+    {
+        UnlockPages();
+        Assert.Equal("TRAINING", GetRecommendedPage());
+    }
 
-        // training is scheduled for the next match, so it needs no more attention
-        var nextMatch = World.Matches[Game.GetDashboard().CurrentOrNextMatch.Id];
-        World.Trainings.Schedule(Club, nextMatch, FocusArea.All[0], [new() { PlayerId = EditFirstPlayer().Id }]);
+    /// <summary>Training needs no more attention once it is scheduled for the next match.</summary>
+    [Fact]
+    public void Manager_who_has_scheduled_training_is_led_to_the_academy()
+    {
+        UnlockPages();
+        ScheduleTraining();
         MakeReadyForAcademy(EditFirstPlayer());
-        Assert.Equal(EliteAcademy, GetRecommendation());
+        Assert.Equal("EA", GetRecommendedPage());
+    }
 
+    [Fact]
+    public void Manager_with_a_coach_card_is_led_to_the_personal_coach_rather_than_the_academy()
+    {
+        UnlockPages();
+        ScheduleTraining();
+        MakeReadyForAcademy(EditFirstPlayer());
         World.CoachCards.Draw(Manager, 1);
-        Assert.Equal(PersonalCoach, GetRecommendation());
+        Assert.Equal("PCC", GetRecommendedPage());
+    }
 
-        string GetRecommendation() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
+    void ScheduleTraining()
+    {
+        var nextMatch = World.Matches[Game.GetDashboard().CurrentOrNextMatch.Id];
+        World.Trainings.Schedule(Club, nextMatch, FocusArea.All[0], [new() { PlayerId = Club.PlayerIds[0] }]);
     }
 }

@@ -1,50 +1,90 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Has a hundred managers bid for the same player in the last seconds of his auction, while the server is restarted.
+/// Tests an auction in which a hundred managers bid for the same player in the last seconds, while the server is
+/// restarted. The tests share the auction, because they only read.
 /// </summary>
-public sealed class LastBidTests : IDisposable
+public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<ContestedAuction>
 {
-    const int ManagerCount = 100;
+    World World => auction.World;
+
+    [Fact]
+    public void Server_keeps_all_accepted_bids_when_it_is_restarted()
+    {
+        Assert.True(auction.Price >= auction.HighestAcceptedBid);
+    }
+
+    [Fact]
+    public void Simultaneous_bids_all_differ_in_their_amount()
+    {
+        Assert.NotEmpty(auction.Bids);
+        Assert.Equal(auction.BidCount, auction.Bids.Distinct().Count());
+    }
+
+    [Fact]
+    public void Player_joins_only_the_highest_bidders_club()
+    {
+        Assert.Equal(auction.WinnerId, World.Cricketers[auction.PlayerId].ClubId);
+        var newClub = Assert.Single(World.Clubs, club => club.PlayerIds.Contains(auction.PlayerId));
+        Assert.Equal(auction.WinnerId, newClub.Id);
+    }
+
+    [Fact]
+    public void Only_the_highest_bidder_pays()
+    {
+        var others = auction.HumanClubs.FindAll(club => club.Id != auction.WinnerId);
+
+        Assert.Equal(ContestedAuction.StartMoney - auction.Price, World.Clubs[auction.WinnerId].Money);
+        Assert.Equal(ContestedAuction.ManagerCount - 1, others.Count);
+        Assert.All(others, club => Assert.Equal(ContestedAuction.StartMoney, club.Money));
+    }
+}
+
+/// <summary>An auction that has ended after a hundred managers have bid at the same time.</summary>
+public sealed class ContestedAuction : IDisposable
+{
+    internal const int ManagerCount = 100;
+    internal const long StartMoney = 3_000_000_000_000;
     const int BidsPerManager = 5;
     const int BidsBeforeServerStops = 5;
-    const long StartMoney = 3_000_000_000_000;
 
     readonly TestServer server = new();
 
-    World World => server.World;
+    internal readonly int PlayerId;
 
-    List<Club> HumanClubs => [.. World.Clubs.Where(club => World.IsHumanClub(club.Id))];
+    /// <summary>The highest bid that the server had accepted before it stopped.</summary>
+    internal readonly long HighestAcceptedBid;
 
-    public void Dispose() => server.Dispose();
+    /// <summary>The amounts of all bids that the server knew after its restart.</summary>
+    internal readonly List<long> Bids;
+    internal readonly int BidCount;
+    internal readonly long Price;
+    internal readonly int WinnerId;
 
-    [Fact]
-    public void Contested_auction_charges_only_the_winner_despite_a_server_restart()
+    public ContestedAuction()
     {
         var games = SignUpManagers();
-        int playerId = StartLastSecondsOfAuction();
-
-        long highestAcceptedBid = BidUntilServerStops(games, playerId);
+        PlayerId = StartLastSecondsOfAuction();
+        HighestAcceptedBid = BidUntilServerStops(games, PlayerId);
         server.Start();
 
-        var auction = World.Auctions.First(auction => auction.PlayerId == playerId);
-        long price = auction.Price;
-        int winnerId = auction.LeaderId;
-        Assert.True(price >= highestAcceptedBid);
-        Assert.Equal(auction.BidCount, auction.Bids.Select(bid => bid.Amount).Distinct().Count());
+        var auction = World.Auctions.First(auction => auction.PlayerId == PlayerId);
+        BidCount = auction.BidCount;
+        Bids = auction.Bids.ConvertAll(bid => bid.Amount);
+        Price = auction.Price;
+        WinnerId = auction.LeaderId;
 
         // the world has stood still since the server stopped. The first step only wakes it, and the second ends the
         // auction
         server.Advance(TimeSpan.FromMinutes(1));
         server.Advance(TimeSpan.FromMinutes(2));
-        Assert.Equal(winnerId, World.Cricketers[playerId].ClubId);
-        Assert.Single(World.Clubs, club => club.PlayerIds.Contains(playerId));
-
-        Assert.Equal(StartMoney - price, World.Clubs[winnerId].Money);
-        var others = HumanClubs.FindAll(club => club.Id != winnerId);
-        Assert.Equal(ManagerCount - 1, others.Count);
-        Assert.All(others, club => Assert.Equal(StartMoney, club.Money));
     }
+
+    internal World World => server.World;
+
+    internal List<Club> HumanClubs => [.. World.Clubs.Where(club => World.IsHumanClub(club.Id))];
+
+    public void Dispose() => server.Dispose();
 
     /// <summary>Signs up managers who can bid for any player, and returns their game clients.</summary>
     GameClient[] SignUpManagers()

@@ -6,6 +6,8 @@ namespace Vantrel.Server.Tests;
 public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<LeagueInSeason>
 {
     const int AllRounds = 18;
+    const int FirstSeason = 1;
+    const int RecordsPerList = 5;
 
     GameClient Game => season.Game;
     World World => season.World;
@@ -84,27 +86,38 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], currentRounds.Select(round => round.Name));
     }
 
-    /// <summary>
-    /// Bowlers get most wickets with the help of a fielder, and each match has one player of the match.
-    /// </summary>
+    List<ClubMatch> EndedMatches => World.MatchesIn[League.Id].FindAll(match => match.Status == MatchStatus.Ended);
+
+    IEnumerable<Figures> FiguresOfPlayers =>
+        World.Statistics.Of(League, League.Season).Select(player => player.Figures);
+
     [Fact]
-    public void League_statistics_agree_with_the_scores_of_its_matches()
+    public void Bowlers_have_taken_all_wickets_that_the_clubs_have_lost()
     {
         var matches = Game.Send(ApiHelper.GetLeagueFixturesData(0, showFullSchedule: 1))
             .MatchDays.SelectMany(round => round.Matches)
-            .Where(match => match.IsMatchEnded())
-            .ToList();
-        int wickets = matches.Sum(match => CountWickets(match.HomeTeamScore) + CountWickets(match.AwayTeamScore));
+            .Where(match => match.IsMatchEnded());
+        int lostWickets = matches.Sum(match => CountWickets(match.HomeTeamScore) + CountWickets(match.AwayTeamScore));
 
-        var figures = World.Statistics.Of(League, League.Season).Select(player => player.Figures).ToList();
-
-        Assert.Equal(wickets, figures.Sum(player => player.Wickets));
-        Assert.Equal(matches.Count, figures.Sum(player => player.Awards));
-        int dismissalsByFielders = figures.Sum(player => player.Catches + player.Stumpings);
-        Assert.InRange(dismissalsByFielders, wickets / 2, wickets);
+        Assert.Equal(lostWickets, FiguresOfPlayers.Sum(player => player.Wickets));
 
         // scores are written as "runs/wickets"
         static int CountWickets(string score) => int.Parse(score.Split('/')[1]);
+    }
+
+    /// <summary>Bowlers get most wickets with the help of a fielder, who catches or stumps the batsman.</summary>
+    [Fact]
+    public void Fielders_have_helped_to_take_most_wickets()
+    {
+        int wickets = FiguresOfPlayers.Sum(player => player.Wickets);
+        int catchesAndStumpings = FiguresOfPlayers.Sum(player => player.Catches + player.Stumpings);
+        Assert.InRange(catchesAndStumpings, wickets / 2, wickets);
+    }
+
+    [Fact]
+    public void Each_match_has_one_player_of_the_match()
+    {
+        Assert.Equal(EndedMatches.Count, FiguresOfPlayers.Sum(player => player.Awards));
     }
 
     [Fact]
@@ -120,6 +133,126 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(mostRuns, players[0].Runs);
         Assert.All(players, player =>
             Assert.Equal(Ratings.Batting(World.Cricketers[player.PlayerId]), player.BattingStars)
+        );
+    }
+
+    /// <summary>Returns the twenty players that a page of the league's statistics lists.</summary>
+    List<PlayerFiguresRow> GetTwentyBest(ApiRequest<LeagueTopPerformersData> request)
+    {
+        var players = Game.Send(request).Players;
+        Assert.Equal(20, players.Count);
+        return players;
+    }
+
+    static double ParseNumber(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
+
+    [Fact]
+    public void Batting_averages_are_ranked_from_the_highest()
+    {
+        var players = GetTwentyBest(ApiHelper.GetBestBattingAverages(League.Id, FirstSeason));
+        Assert.Equal(players.OrderByDescending(player => ParseNumber(player.Average)), players);
+    }
+
+    /// <summary>A star after the score means that the batsman wasn't out. It doesn't count in the ranking.</summary>
+    [Fact]
+    public void Scores_of_batsmen_are_ranked_from_the_highest()
+    {
+        var players = GetTwentyBest(ApiHelper.GetHighestScores(League.Id, FirstSeason));
+        Assert.Equal(players.OrderByDescending(player => ParseNumber(player.HighestScore.TrimEnd('*'))), players);
+    }
+
+    [Fact]
+    public void Bowlers_are_ranked_by_their_wickets()
+    {
+        var players = GetTwentyBest(ApiHelper.GetMostWickets(League.Id, FirstSeason));
+        Assert.Equal(players.OrderByDescending(player => player.Wickets), players);
+    }
+
+    /// <summary>The fewer runs a bowler concedes for each wicket, the better.</summary>
+    [Fact]
+    public void Bowling_averages_are_ranked_from_the_lowest()
+    {
+        var players = GetTwentyBest(ApiHelper.GetBestBowlingAverages(League.Id, FirstSeason));
+        Assert.Equal(players.OrderBy(player => ParseNumber(player.Average)), players);
+    }
+
+    /// <summary>The fewer runs a bowler concedes in each over, the better.</summary>
+    [Fact]
+    public void Economy_rates_of_bowlers_are_ranked_from_the_lowest()
+    {
+        var players = GetTwentyBest(ApiHelper.GetBestEconomyRates(League.Id, FirstSeason));
+        Assert.Equal(players.OrderBy(player => ParseNumber(player.Economy)), players);
+    }
+
+    /// <summary>Of two bowlers with as many wickets in a match, the one who has conceded fewer runs comes first.</summary>
+    [Fact]
+    public void Best_bowling_figures_are_ranked_by_wickets_and_then_by_runs()
+    {
+        var players = GetTwentyBest(ApiHelper.GetBestBowlingFigures(League.Id, FirstSeason));
+        Assert.Equal(
+            players
+                .OrderByDescending(player => ParseNumber(player.BestBowlingWickets))
+                .ThenBy(player => ParseNumber(player.BestBowlingRuns)),
+            players
+        );
+    }
+
+    Club LeadingClub => World.Clubs[League.Table[0].ClubId];
+
+    TeamRecords GetRecordsOfLeadingClub(bool ofAllTime = true) =>
+        Game.Send(ApiHelper.GetClubRecords(LeadingClub.Id, recordType: "", RecordsPerList, ofAllTime)).TeamRecords;
+
+    [Fact]
+    public void Club_records_list_the_players_with_the_most_runs_and_wickets()
+    {
+        var squad = World.PlayersOf(LeadingClub);
+
+        var records = GetRecordsOfLeadingClub();
+
+        Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
+        Assert.Equal(
+            squad.Select(player => player.Season.Wickets).OrderDescending().Take(RecordsPerList),
+            records.MostWickets.Select(record => record.Total)
+        );
+        Assert.All(LeagueTests.ListRecordsOfPlayers(records), record =>
+            Assert.Contains(record.PlayerId, LeadingClub.PlayerIds)
+        );
+    }
+
+    [Fact]
+    public void Club_records_list_the_clubs_highest_scores()
+    {
+        var scores = EndedMatches
+            .Where(match => match.Has(LeadingClub.Id))
+            .Select(match => match.ScoreOf(LeadingClub.Id).Runs);
+
+        var records = GetRecordsOfLeadingClub().HighestScores;
+
+        Assert.Equal(LeagueInSeason.RoundsPlayed, records.Count);
+        Assert.Equal(scores.OrderDescending(), records.Select(record => record.Total));
+    }
+
+    /// <summary>A successful chase that takes all 120 balls has none to spare, so it isn't among the biggest wins.</summary>
+    [Fact]
+    public void Club_records_list_all_wins_except_those_by_the_last_ball()
+    {
+        var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
+        int winsByLastBall = wins.Count(match =>
+            match.Result.Contains("wicket") && match.ScoreOf(LeadingClub.Id).Balls == 120
+        );
+
+        var records = GetRecordsOfLeadingClub();
+
+        Assert.NotEmpty(wins);
+        Assert.Equal(wins.Count - winsByLastBall, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
+    }
+
+    [Fact]
+    public void Records_of_a_clubs_first_season_are_its_records_of_all_time()
+    {
+        Assert.Equal(
+            GetRecordsOfLeadingClub(ofAllTime: false).EncodeToJson(),
+            GetRecordsOfLeadingClub(ofAllTime: true).EncodeToJson()
         );
     }
 
@@ -139,7 +272,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     {
         const int RoundsLeft = AllRounds - LeagueInSeason.RoundsPlayed - 1;
 
-        var matches = Game.Send(ApiHelper.GetTeamMatches(0));
+        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
         Assert.Equal(3, matches.FutureMatches.Count);
         Assert.Single(matches.LiveMatches);
         Assert.Equal(matches.EndedMatches.OrderByDescending(match => match.StartTime), matches.EndedMatches);

@@ -27,18 +27,27 @@ public partial class LeagueTests
     }
 
     [Fact]
-    public void Club_can_change_leagues_once_a_season_and_gets_the_last_place()
+    public void Club_that_changes_leagues_gets_the_last_place_in_the_new_one()
     {
         LeaveQualifiers();
         var newLeague = FirstLeagueOfLowestDivision;
-        var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
 
         var response = Game.Send(ApiHelper.SwitchLeague(newLeague.Id));
+
         Assert.Equal("Welcome to League VII.1!", response.Message);
         Assert.Equal(newLeague.Id, Club.LeagueId);
         Assert.Equal(Club.Id, newLeague.Table[^1].ClubId);
+    }
 
-        response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
+    [Fact]
+    public void Club_can_change_leagues_only_once_a_season()
+    {
+        LeaveQualifiers();
+        var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
+        Game.ExpectSuccess(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+
+        var response = Game.Send(ApiHelper.SwitchLeague(anotherLeague.Id));
+
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
 
@@ -68,44 +77,43 @@ public partial class LeagueTests
         LeaveQualifiers();
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
-        WaitForFirstMatch();
+        AdvanceToMatch(round: 0);
         Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
         PlayRounds(1);
 
         Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason);
     }
 
-    /// <summary>Waits until the club's first match in the lowest division has begun, and returns it.</summary>
-    ClubMatch WaitForFirstMatch()
-    {
-        var match = World.MatchesIn[Club.LeagueId].Find(match => match.Has(Club.Id) && match.Round == 0)!;
-        while (match.Status == MatchStatus.Future)
-            AdvanceMinutes(1);
-        return match;
-    }
-
-    /// <summary>
-    /// A club is stronger in a match for which its manager has prepared. Full preparation earns a Glintcoin.
-    /// </summary>
+    /// <summary>A club is stronger in a match for which its manager has prepared.</summary>
     [Fact]
-    public void Changing_leagues_keeps_match_preparation_without_paying_for_it_twice()
+    public void Match_preparation_also_counts_after_a_change_of_leagues()
     {
-        const int Reward = 1;
         const int BoostOfFullPreparation = 4;
         LeaveQualifiers();
         var oldMatch = World.Preparations.NextMatchOf(Manager)!;
-        int glintcoinsBefore = Manager.Glintcoins;
         PrepareFully(oldMatch);
-        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+
+        Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+
+        var newMatch = World.Preparations.NextMatchOf(Manager)!;
+        Assert.NotEqual(oldMatch.Id, newMatch.Id);
+        Assert.Equal(BoostOfFullPreparation, World.Preparations.BoostOf(Club, newMatch));
+    }
+
+    /// <summary>Full preparation for a match earns a Glintcoin.</summary>
+    [Fact]
+    public void Match_preparation_is_not_rewarded_again_after_a_change_of_leagues()
+    {
+        LeaveQualifiers();
+        int glintcoinsBefore = Manager.Glintcoins;
+        PrepareFully(World.Preparations.NextMatchOf(Manager)!);
+        Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
 
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
         // would complete the preparation once more if it had been lost
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
-        var newMatch = World.Preparations.NextMatchOf(Manager)!;
-        Assert.NotEqual(oldMatch.Id, newMatch.Id);
-        Assert.Equal(BoostOfFullPreparation, World.Preparations.BoostOf(Club, newMatch));
-        Assert.Equal(glintcoinsBefore + Reward, Manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
     }
 
     /// <summary>
@@ -127,20 +135,26 @@ public partial class LeagueTests
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
-        var ownLeague = LeaveQualifiers();
+        LeaveQualifiers();
+        var friend = BefriendManagerInSameLeague();
+
+        var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
+
+        Assert.EndsWith($"We can do this once a season. {friend.Name} would stay behind.", page.LeagueSwitchText);
+    }
+
+    Manager BefriendManagerInSameLeague()
+    {
         var manager = Manager;
-        var clubOfFriend = ownLeague.Table.Find(standing => standing.ClubId != Club.Id)!;
-        var friend = World.ManagerOf(clubOfFriend.ClubId);
+        var league = World.Leagues[Club.LeagueId];
+        var friend = World.ManagerOf(league.Table.Find(standing => standing.ClubId != Club.Id)!.ClubId);
         ChangeWorld(() =>
         {
             World.Managers.Edit(friend).IsComputer = false;
             World.Friendships.Follow(friend, manager);
             World.Friendships.Follow(manager, friend);
         });
-
-        var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
-
-        Assert.EndsWith($"We can do this once a season. {friend.Name} would stay behind.", page.LeagueSwitchText);
+        return friend;
     }
 
     /// <summary>
@@ -151,110 +165,174 @@ public partial class LeagueTests
     {
         LeaveQualifiers();
         var league = FirstLeagueOfLowestDivision;
-        var clubs = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        var managers = clubs.ConvertAll(club => World.Managers[club.ManagerId]);
-        ChangeWorld(() => managers.ForEach(manager => World.Managers.Edit(manager).IsComputer = false));
+        var managers = FillWithHumanManagers(league);
+        MarkAsSwitched(managers[^1]);
 
-        MarkAsSwitched(clubs[^1]);
         var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+
         Assert.Equal($"We've asked {managers[^2].Name}.", response.Message);
-
-        clubs.ForEach(MarkAsSwitched);
-        response = Game.Send(ApiHelper.SwitchLeague(league.Id));
-        Assert.StartsWith("Everybody in", response.Message);
-
-        void MarkAsSwitched(Club club) => ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = league.Season);
     }
 
-    /// <summary>
-    /// The result counts for the place in the table, even if another club has taken that place since the match began.
-    /// </summary>
     [Fact]
-    public void Live_match_counts_once_even_if_its_league_place_changes_hands_twice()
+    public void Full_league_can_not_be_joined_if_all_its_managers_have_changed_leagues()
+    {
+        LeaveQualifiers();
+        var league = FirstLeagueOfLowestDivision;
+        FillWithHumanManagers(league).ForEach(MarkAsSwitched);
+
+        var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
+
+        Assert.StartsWith("Everybody in", response.Message);
+    }
+
+    /// <summary>Turns all managers of a league into human ones, and returns them in the order of its table.</summary>
+    List<Manager> FillWithHumanManagers(ClubLeague league)
+    {
+        var managers = league.Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
+        ChangeWorld(() => managers.ForEach(manager => World.Managers.Edit(manager).IsComputer = false));
+        return managers;
+    }
+
+    /// <summary>Marks a manager's club as one that has changed leagues this season.</summary>
+    void MarkAsSwitched(Manager manager)
+    {
+        var club = World.Clubs[manager.ClubId];
+        ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = World.Leagues[club.LeagueId].Season);
+    }
+
+    /// <summary>The place's new owners take over its results, including that of the match that has begun.</summary>
+    [Fact]
+    public void Live_match_counts_for_the_league_place_even_if_it_changes_hands_twice()
     {
         var league = LeaveQualifiers();
         var place = league.StandingOf(Club.Id);
-        var match = WaitForFirstMatch();
+
+        WinFirstMatchWhilePlaceChangesHands(league, place);
+
+        Assert.NotEqual(Club.Id, place.ClubId);
+        Assert.Equal("W", place.Form);
+        Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
+    }
+
+    [Fact]
+    public void Live_match_counts_once_for_the_club_that_has_lost_its_league_place()
+    {
+        var league = LeaveQualifiers();
+
+        WinFirstMatchWhilePlaceChangesHands(league, league.StandingOf(Club.Id));
+
+        var season = World.ClubRecords.SeasonsOf(Club).Last();
+        Assert.Equal(1, season.HomeWon + season.AwayWon);
+        Assert.Equal(0, season.HomeTied + season.HomeLost + season.AwayTied + season.AwayLost);
+        Assert.Empty(TestServer.LogLines);
+    }
+
+    /// <summary>Lets two other clubs take over the place of the manager's club while it wins its first match.</summary>
+    void WinFirstMatchWhilePlaceChangesHands(ClubLeague league, Standing place)
+    {
+        SetSkillsOfClub(batting: 20_000, bowling: 20_000);
+        var match = AdvanceToMatch(round: 0);
 
         var otherLeagues = World.Pyramid.LeaguesOf(Pyramid.Divisions);
         SwapPlaceWith(otherLeagues[0].Table[0].ClubId);
         SwapPlaceWith(otherLeagues[1].Table[0].ClubId);
+
         while (league.RoundsPlayed == 0)
             AdvanceMinutes(1);
-
-        Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.NotEqual(Club.Id, place.ClubId);
-        Assert.Equal(GetFormLetter(), place.Form);
-        Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
-
-        var season = World.ClubRecords.SeasonsOf(Club).Last();
-        int homeMatches = season.HomeWon + season.HomeTied + season.HomeLost;
-        int awayMatches = season.AwayWon + season.AwayTied + season.AwayLost;
-        Assert.Equal(1, homeMatches + awayMatches);
-        Assert.Empty(TestServer.LogLines);
+        Assert.Equal(Club.Id, match.WinnerId);
 
         void SwapPlaceWith(int clubId) =>
             ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[place.ClubId], World.Clubs[clubId]));
+    }
 
-        // how the table shows the result: won, tied or lost
-        string GetFormLetter()
-        {
-            if (match.WinnerId == Match.NoTeam)
-                return "T";
-            return match.WinnerId == Club.Id ? "W" : "L";
-        }
+    const int OfferedGlintcoins = 5;
+
+    /// <summary>Lets a manager of another league ask to swap places, and returns that manager's club.</summary>
+    Club ReceiveSwapRequest()
+    {
+        var club = World.Clubs[FirstLeagueOfLowestDivision.Table[0].ClubId];
+        ChangeWorld(() => World.LeagueSwapRequests.Ask(World.ManagerOf(club.Id), Manager, OfferedGlintcoins));
+        return club;
     }
 
     [Fact]
-    public void Two_managers_swap_leagues_when_the_second_one_accepts()
+    public void Request_to_swap_leagues_shows_who_asks_and_what_it_would_mean()
     {
-        const int OfferedGlintcoins = 5;
-        var ownLeague = LeaveQualifiers();
-        var otherLeague = FirstLeagueOfLowestDivision;
-        var otherClub = World.Clubs[otherLeague.Table[0].ClubId];
-        var asker = World.Managers[otherClub.ManagerId];
-        int glintcoinsBefore = Manager.Glintcoins;
+        LeaveQualifiers();
+        var otherClub = ReceiveSwapRequest();
 
-        ChangeWorld(() => World.LeagueSwapRequests.Ask(asker, Manager, OfferedGlintcoins));
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
-        Assert.Equal(asker.Name, request.UserName);
+
+        Assert.Equal(World.ManagerOf(otherClub.Id).Name, request.UserName);
         Assert.Equal(OfferedGlintcoins, request.Glintcoins);
         Assert.StartsWith($"We would take the place of {otherClub.Name}", request.Consequences);
+    }
 
-        Game.ExpectSuccess(ApiHelper.AcceptLeagueSwap(request.Id));
+    [Fact]
+    public void Manager_who_accepts_a_swap_of_leagues_receives_the_offered_glintcoins()
+    {
+        var ownLeague = LeaveQualifiers();
+        var otherLeague = FirstLeagueOfLowestDivision;
+        var otherClub = ReceiveSwapRequest();
+        int glintcoinsBefore = Manager.Glintcoins;
+
+        int requestId = Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests[0].Id;
+        Game.ExpectSuccess(ApiHelper.AcceptLeagueSwap(requestId));
+
         Assert.Equal(otherLeague.Id, Club.LeagueId);
         Assert.Equal(ownLeague.Id, otherClub.LeagueId);
         Assert.Equal(glintcoinsBefore + OfferedGlintcoins, Manager.Glintcoins);
+    }
 
-        Game.ExpectRefusal(ApiHelper.AcceptLeagueSwap(request.Id), "This request is no longer open.");
+    [Fact]
+    public void Request_to_swap_leagues_can_be_accepted_only_once()
+    {
+        LeaveQualifiers();
+        ReceiveSwapRequest();
+        int requestId = Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests[0].Id;
+
+        Game.ExpectSuccess(ApiHelper.AcceptLeagueSwap(requestId));
+
+        Game.ExpectRefusal(ApiHelper.AcceptLeagueSwap(requestId), "This request is no longer open.");
+    }
+
+    [Fact]
+    public void Manager_away_for_weeks_loses_the_league_place()
+    {
+        var league = LeaveQualifiers();
+
+        StayAwayForThirtyDays();
+
+        Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
+        Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
     }
 
     /// <summary>
     /// A strong club doesn't start again in the lowest division, but it can't return directly to the first.
     /// </summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Manager_away_for_weeks_loses_the_league_place_and_can_get_another(float skillFactor, int newDivision)
+    public void Manager_who_has_lost_the_league_place_can_get_another_once(float skillFactor, int newDivision)
+    {
+        LeaveQualifiers();
+        foreach (var player in World.PlayersOf(Club))
+            World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        StayAwayForThirtyDays();
+
+        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
+
+        Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
+        Game.ExpectRefusal(ApiHelper.ReclaimLeaguePosition());
+    }
+
+    /// <summary>Lets a new season begin after the manager hasn't played for thirty days.</summary>
+    void StayAwayForThirtyDays()
     {
         const int DaysAway = 30;
-        var league = LeaveQualifiers();
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - DaysAway;
             Manager.Logins.LastActiveDay = World.ActiveDays.Today - DaysAway;
-            foreach (var player in World.PlayersOf(Club))
-                World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+            World.Seasons.Run();
         });
-
-        int firstSeason = World.Calendar.Season;
-        while (World.Calendar.Season == firstSeason)
-            AdvanceMinutes(5);
-        Assert.DoesNotContain(league.Table, standing => standing.ClubId == Club.Id);
-        Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
-
-        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
-        Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
-
-        // the club has a place again, so it can't ask for another
-        Game.ExpectRefusal(ApiHelper.ReclaimLeaguePosition());
     }
 }

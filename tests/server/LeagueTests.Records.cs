@@ -4,66 +4,37 @@ namespace Vantrel.Server.Tests;
 public sealed partial class LeagueTests
 {
     TeamRecords GetRecords(Club club, bool ofAllTime) =>
-        Game.Send(ApiHelper.GetClubRecords(club.Id, "", 5, ofAllTime)).TeamRecords;
-
-    [Fact]
-    public void League_statistics_rank_the_best_players_by_each_figure()
-    {
-        LeaveQualifiers();
-        PlayRounds(5);
-
-        AssertRanking(ApiHelper.GetMostRuns, player => player.Runs);
-        AssertRanking(ApiHelper.GetBestBattingAverages, player => ParseNumber(player.Average));
-        AssertRanking(ApiHelper.GetHighestScores, player => ParseNumber(player.HighestScore.TrimEnd('*')));
-        AssertRanking(ApiHelper.GetMostWickets, player => player.Wickets);
-        // the fewer runs a bowler concedes, the better
-        AssertRanking(ApiHelper.GetBestBowlingAverages, player => -ParseNumber(player.Average));
-        AssertRanking(ApiHelper.GetBestEconomyRates, player => -ParseNumber(player.Economy));
-        AssertRanking(ApiHelper.GetBestBowlingFigures, player =>
-            (ParseNumber(player.BestBowlingWickets), -ParseNumber(player.BestBowlingRuns))
-        );
-
-        void AssertRanking<T>(
-            Func<int, int, ApiRequest<LeagueTopPerformersData>> createRequest,
-            Func<PlayerFiguresRow, T> getFigure
-        )
-        {
-            var players = Game.Send(createRequest(Club.LeagueId, 1)).Players;
-            Assert.Equal(20, players.Count);
-            Assert.Equal(players.Select(getFigure).OrderDescending(), players.Select(getFigure));
-        }
-
-        static double ParseNumber(string text) => double.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
-    }
+        Game.Send(ApiHelper.GetClubRecords(club.Id, recordType: "", limit: 5, ofAllTime)).TeamRecords;
 
     /// <summary>An average or economy rate of zero is the best possible one, not a missing figure.</summary>
     [Fact]
     public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
     {
-        var runner = World.Cricketers[Club.PlayerIds[0]];
-        var leader = World.Cricketers[Club.PlayerIds[1]];
+        const int CurrentSeason = 0;
+        int secondId = Club.PlayerIds[0];
+        int leaderId = Club.PlayerIds[1];
+        BowlOver(secondId, runsConceded: 1);
+        BowlOver(leaderId, runsConceded: 0);
+
+        var byAverage = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
+        var byEconomy = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal([leaderId, secondId], byAverage.Select(player => player.PlayerId));
+        Assert.Equal([leaderId, secondId], byEconomy.Select(player => player.PlayerId));
+    }
+
+    /// <summary>Lets a player bowl a single over in this season, in which he takes a wicket.</summary>
+    void BowlOver(int playerId, int runsConceded) =>
         ChangeWorld(() =>
-        {
-            BowlOver(runner, runsConceded: 1);
-            BowlOver(leader, runsConceded: 0);
-        });
-
-        foreach (var createRequest in new[] { ApiHelper.GetBestBowlingAverages, ApiHelper.GetBestEconomyRates })
-        {
-            var ranking = Game.Send(createRequest(Club.LeagueId, 0)).Players;
-            Assert.Equal([leader.Id, runner.Id], ranking.Select(player => player.PlayerId));
-        }
-
-        void BowlOver(Cricketer player, int runsConceded) =>
-            World.Cricketers.Edit(player).Season = new()
+            World.Cricketers.Edit(World.Cricketers[playerId]).Season = new()
             {
                 Matches = 1,
                 Spells = 1,
                 BallsBowled = 6,
                 Wickets = 1,
                 RunsConceded = runsConceded,
-            };
-    }
+            }
+        );
 
     /// <summary>Plays five rounds, and returns the club that leads the table, with its matches.</summary>
     (Club Club, List<ClubMatch> Matches) PlayFiveRounds()
@@ -92,42 +63,32 @@ public sealed partial class LeagueTests
     }
 
     [Fact]
-    public void Club_records_agree_with_the_figures_of_its_players_and_matches()
-    {
-        const int RecordsPerList = 5;
-        var (club, matches) = PlayFiveRounds();
-        var squad = World.PlayersOf(club);
-
-        var records = GetRecords(club, ofAllTime: true);
-
-        Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
-        Assert.Equal(
-            squad.Select(player => player.Season.Wickets).OrderDescending().Take(RecordsPerList),
-            records.MostWickets.Select(record => record.Total)
-        );
-        Assert.Equal(
-            matches.Select(match => match.ScoreOf(club.Id).Runs).OrderDescending().Take(RecordsPerList),
-            records.HighestScores.Select(record => record.Total)
-        );
-        int clearWins = matches.Count(match => match.WinnerId == club.Id && !IsDecidedByLastBall(match));
-        Assert.Equal(clearWins, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
-
-        // in the first season, the club has no older records
-        var recordsOfSeason = GetRecords(club, ofAllTime: false);
-        Assert.Equal(recordsOfSeason.EncodeToJson(), records.EncodeToJson());
-
-        // a successful chase that takes all 120 balls has none to spare, so it isn't among the biggest wins
-        bool IsDecidedByLastBall(ClubMatch match) =>
-            match.Result.Contains("wicket") && match.ScoreOf(club.Id).Balls == 120;
-    }
-
-    [Fact]
     public void Club_records_survive_the_end_of_the_season_and_departed_players()
     {
         var (club, _) = PlayFiveRounds();
-        var squadIds = club.PlayerIds.ToList();
         var records = GetRecords(club, ofAllTime: true);
-        List<TeamRecord> recordsOfPlayers =
+
+        EndEra(club);
+
+        // the records are the same, except that they no longer lead to the pages of players, who have left
+        ListRecordsOfPlayers(records).ForEach(record => record.PlayerId = 0);
+        Assert.Equal(records.EncodeToJson(), GetRecords(club, ofAllTime: true).EncodeToJson());
+    }
+
+    [Fact]
+    public void Club_has_no_records_of_the_season_before_its_first_match()
+    {
+        string noRecords = new TeamRecords().EncodeToJson();
+        LeaveQualifiers();
+        PlayRounds(1);
+        Assert.NotEqual(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
+
+        ChangeWorld(World.Seasons.Run);
+
+        Assert.Equal(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
+    }
+
+    internal static List<TeamRecord> ListRecordsOfPlayers(TeamRecords records) =>
         [
             .. records.MostMatches,
             .. records.MostPlayerOfTheMatchAwards,
@@ -136,16 +97,6 @@ public sealed partial class LeagueTests
             .. records.FastestFifties,
             .. records.FastestHundreds,
         ];
-        Assert.All(recordsOfPlayers, record => Assert.Contains(record.PlayerId, squadIds));
-
-        EndEra(club);
-
-        // the records are the same, except that they no longer lead to the pages of players, who have left
-        recordsOfPlayers.ForEach(record => record.PlayerId = 0);
-        Assert.Equal(records.EncodeToJson(), GetRecords(club, ofAllTime: true).EncodeToJson());
-        // the new season has no records yet
-        Assert.Equal(new TeamRecords().EncodeToJson(), GetRecords(club, ofAllTime: false).EncodeToJson());
-    }
 
     [Fact]
     public void Records_history_includes_all_matches_of_earlier_seasons()

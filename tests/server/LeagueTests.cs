@@ -37,19 +37,23 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void New_clubs_fill_one_league_before_another_is_created()
     {
-        const int PlacesInLeague = 8;
-        // one club has already joined a league before this test
-        for (ulong i = 2; i <= PlacesInLeague + 2; i++)
-        {
-            var league = SignUp($"Ann {i}", $"Team {i}", seed: i).JoinLeague().League;
-            Assert.Equal(PlacesInLeague, league.Table.Count);
-            Assert.Equal(1, league.LeagueLevel);
-        }
+        // one club has already joined a league before this test, so nine more are ten
+        for (ulong i = 1; i <= 9; i++)
+            SignUp($"Ann {i}", $"Team {i}", seed: i + 1).JoinLeague();
 
-        var newClubCounts = World
-            .Leagues.Where(league => league.IsOfNewcomers)
-            .Select(league => league.Table.Count(standing => World.IsHumanClub(standing.ClubId)));
-        Assert.Equal([PlacesInLeague, 2], newClubCounts);
+        var leagues = World.Leagues.Where(league => league.IsOfNewcomers).ToList();
+        Assert.Equal([8, 2], leagues.Select(CountHumanClubs));
+
+        int CountHumanClubs(ClubLeague league) => league.Table.Count(standing => World.IsHumanClub(standing.ClubId));
+    }
+
+    [Fact]
+    public void New_club_joins_a_full_league_of_the_first_level()
+    {
+        var league = SignUp().JoinLeague().League;
+
+        Assert.Equal(8, league.Table.Count);
+        Assert.Equal(1, league.LeagueLevel);
     }
 
     [Fact]
@@ -80,33 +84,57 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains(opponent, rivalsByStrength.Take(2));
     }
 
-    /// <summary>
-    /// The notice shows new managers where their matches are. It isn't needed once they have found the match.
-    /// </summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void New_manager_is_notified_of_only_the_first_league_match(bool seesMatchOnHomePage)
+    /// <summary>Waits until a match of the club has begun, and returns it.</summary>
+    /// <param name="round">The round of the league in which the club plays the match, from 0.</param>
+    ClubMatch AdvanceToMatch(int round)
     {
-        var firstMatch = AdvanceToStartOf(round: 0);
+        var match = World.MatchesIn[Club.LeagueId].Find(match => match.Has(Club.Id) && match.Round == round)!;
+        while (match.Status == MatchStatus.Future)
+            AdvanceMinutes(.5);
+        return match;
+    }
+
+    [Fact]
+    public void New_manager_is_notified_when_the_first_league_match_begins()
+    {
+        var match = AdvanceToMatch(round: 0);
+
         var notice = World.Notices.FindLatestUrgent(Manager)!;
-        Assert.Equal(PageNames.Match, notice.Page);
-        Assert.Equal(firstMatch.Id, notice.PageId);
+        Assert.Equal((PageNames.Match, match.Id), (notice.Page, notice.PageId));
+    }
 
-        if (seesMatchOnHomePage)
-            Game.GetDashboard();
-        else
-            Game.Send(ApiHelper.GetMatch(firstMatch.Id));
+    /// <summary>The notice isn't needed once the manager knows where to find the match.</summary>
+    [Fact]
+    public void Notice_of_the_first_match_disappears_when_the_home_page_shows_the_match()
+    {
+        AdvanceToMatch(round: 0);
+        Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
+
+        Game.GetDashboard();
+
         Assert.Null(World.Notices.FindLatestUrgent(Manager));
+    }
 
-        AdvanceToStartOf(round: 1);
+    [Fact]
+    public void Notice_of_the_first_match_disappears_when_the_manager_opens_the_match()
+    {
+        var match = AdvanceToMatch(round: 0);
+        Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
+
+        Game.Send(ApiHelper.GetMatch(match.Id));
+
         Assert.Null(World.Notices.FindLatestUrgent(Manager));
+    }
 
-        ClubMatch AdvanceToStartOf(int round)
-        {
-            var match = World.MatchesIn[Club.LeagueId].Find(match => match.Has(Club.Id) && match.Round == round)!;
-            while (match.Status == MatchStatus.Future)
-                AdvanceMinutes(.5);
-            return match;
-        }
+    [Fact]
+    public void Manager_who_has_seen_the_first_match_is_not_notified_of_the_second()
+    {
+        AdvanceToMatch(round: 0);
+        Game.GetDashboard();
+
+        AdvanceToMatch(round: 1);
+
+        Assert.Null(World.Notices.FindLatestUrgent(Manager));
     }
 
     [Fact]
@@ -114,41 +142,63 @@ public sealed partial class LeagueTests : ManagerTests
     {
         var game = SignUp(club: "York Rams");
 
-        var preview = GetPreview();
+        var preview = GetLeaguePreview(game);
+        var league = game.JoinLeague().League.Table;
+
         Assert.Equal(8, preview.Count);
         Assert.Equal("York Rams", preview[0].TeamName);
-        Assert.Equal(ListIds(preview), ListIds(GetPreview()));
-        // the preview alone doesn't make the club join a league
-        Assert.Null(game.GetDashboard().Team.League);
-
-        var table = game.JoinLeague().League.Table;
-        Assert.Equal(ListIds(preview).Order(), ListIds(table).Order());
-
-        List<LeagueStanding> GetPreview() => game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
-
-        static IEnumerable<int> ListIds(List<LeagueStanding> table) => table.Select(club => club.TeamId);
+        Assert.Equal(preview.Select(club => club.TeamId).Order(), league.Select(club => club.TeamId).Order());
     }
 
     [Fact]
-    public void New_club_is_the_only_one_with_its_crest()
+    public void League_preview_alone_does_not_make_a_club_join_the_league()
     {
-        const string ChosenCrest = "logo_5";
+        var game = SignUp();
+
+        var preview = GetLeaguePreview(game);
+
+        Assert.Null(game.GetDashboard().Team.League);
+        var laterPreview = GetLeaguePreview(game);
+        Assert.Equal(preview.Select(club => club.TeamId), laterPreview.Select(club => club.TeamId));
+    }
+
+    static List<LeagueStanding> GetLeaguePreview(GameClient game) =>
+        game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
+
+    /// <summary>Signs up a club with a crest that all other clubs have, too.</summary>
+    GameClient SignUpWithCommonCrest(string club)
+    {
         ChangeWorld(() =>
         {
-            foreach (var club in World.Clubs.Where(club => !World.IsHumanClub(club.Id)))
-                World.Clubs.Edit(club).Logo = ChosenCrest;
+            foreach (var other in World.Clubs.Where(other => !World.IsHumanClub(other.Id)))
+                World.Clubs.Edit(other).Logo = "logo_5";
         });
-        var newClub = GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2);
+        var newClub = GameClient.CreateClubData("Bob Ray", club, seed: 2);
         newClub.FoundingDetails.LogoNumber = "5";
 
         var game = new GameClient { ServerUrl = Game.ServerUrl };
         game.SignUp(newClub);
+        return game;
+    }
 
-        var clubWithCrest = Assert.Single(World.Clubs, club => club.Logo == ChosenCrest);
+    [Fact]
+    public void Other_clubs_give_up_the_crest_that_a_new_club_has_chosen()
+    {
+        SignUpWithCommonCrest("York Rams");
+
+        var clubWithCrest = Assert.Single(World.Clubs, club => club.Logo == "logo_5");
         Assert.Equal("York Rams", clubWithCrest.Name);
-        var crestsInLeague = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
-        Assert.Contains(ChosenCrest, crestsInLeague);
-        Assert.Equal(8, crestsInLeague.Distinct().Count());
+    }
+
+    [Fact]
+    public void Clubs_in_the_league_of_a_new_club_have_different_crests()
+    {
+        var game = SignUpWithCommonCrest("York Rams");
+
+        var crests = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
+
+        Assert.Contains("logo_5", crests);
+        Assert.Equal(8, crests.Distinct().Count());
     }
 
     /// <summary>
@@ -166,17 +216,22 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
         Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
         Assert.True(Game.GetDashboard().HasJoinedLeagueInMidSeason);
+        AssertLeagueNews(
+            ("Another try", HasReward: false),
+            ("Welcome to Division VIII", HasReward: true),
+            ("Another try", HasReward: false),
+            ("Welcome to Division VII", HasReward: true)
+        );
+    }
 
+    /// <summary>Checks the popups about the leagues that the club has finished.</summary>
+    void AssertLeagueNews(params (string Heading, bool HasReward)[] expected)
+    {
         var news = GetPopups(PopupKind.LeagueChange).ConvertAll(popup => popup.LeagueOutcome);
-        Assert.Equal(
-            ["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"],
-            news.Select(outcome => outcome.Heading)
-        );
-        var newsWithReward = news.Where(outcome => outcome is { HasContents: true, Money: > 0, Reputation: > 0 });
-        Assert.Equal(
-            ["Welcome to Division VIII", "Welcome to Division VII"],
-            newsWithReward.Select(outcome => outcome.Heading)
-        );
+        Assert.Equal(expected, news.Select(outcome => (outcome.Heading, HasReward(outcome))));
+
+        static bool HasReward(LeagueOutcomePopupData outcome) =>
+            outcome is { HasContents: true, Money: > 0, Reputation: > 0 };
     }
 
     /// <summary>
@@ -228,20 +283,33 @@ public sealed partial class LeagueTests : ManagerTests
         string? GetReasonNotToTrain() => Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
     }
 
-    [Fact]
-    public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
+    /// <summary>Ends a season in which the club has come fifth, and returns its league.</summary>
+    ClubLeague FinishSeasonInFifthPlace()
     {
         var league = LeaveQualifiers();
         MoveClubTo(place: 5);
         Game.GetDashboard();
-
         ChangeWorld(World.Seasons.Run);
+        return league;
+    }
+
+    [Fact]
+    public void Club_that_stays_in_its_division_gets_one_notice_about_the_season()
+    {
+        var league = FinishSeasonInFifthPlace();
 
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.League);
         Assert.Equal(
             $"The season is over: we came 5th in League {league.Name}. We stay in this division.",
             notice.Message
         );
+    }
+
+    [Fact]
+    public void Popup_about_a_season_without_promotion_shows_a_trophy_but_no_money()
+    {
+        FinishSeasonInFifthPlace();
+
         var news = Assert.Single(GetPopups(PopupKind.LeagueChange)).LeagueOutcome;
         Assert.Equal("Still in Division VII", news.Heading);
         Assert.Equal("div_7_1", news.TrophyName);
@@ -433,7 +501,7 @@ public sealed partial class LeagueTests : ManagerTests
         // it doesn't replace the popup about the latest result
         Assert.Single(GetPopups(PopupKind.LeagueResult));
 
-        var chat = Game.Send(ApiHelper.GetChat(league.ChatBox, 0)).Messages;
+        var chat = Game.Send(ApiHelper.GetChat(league.ChatBox, offset: 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the League", chat.First(message => message.IsNews).Message);
     }
 
@@ -446,33 +514,46 @@ public sealed partial class LeagueTests : ManagerTests
         return World.Matches.Last(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
     }
 
-    /// <summary>Only a manager's club that is strong in both batting and bowling has this effect.</summary>
+    const int StrongSkill = 11 * SkillPoints.PerLevel;
+
+    /// <summary>The first division catches up with a manager's club that has become too strong for it.</summary>
     [Fact]
     public void First_division_players_improve_faster_behind_a_strong_managers_club()
     {
-        const int Strong = 11 * SkillPoints.PerLevel;
         var rivals = JoinFirstDivision();
+        float usualGain = PassSeason(rivals);
 
-        float usualGain = PassSeason();
-        SetSkillsOfClub(batting: Strong, bowling: 0);
-        float gainBehindBatsmen = PassSeason();
-        SetSkillsOfClub(batting: Strong, bowling: Strong);
-        float gainBehindStrongClub = PassSeason();
+        SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
+        float gainBehindStrongClub = PassSeason(rivals);
 
         Assert.True(gainBehindStrongClub > 2 * usualGain);
-        Assert.True(gainBehindStrongClub > 2 * gainBehindBatsmen);
+    }
 
-        // returns the stars that the rivals' players gain in a season. Those past their best would distort the sum
-        float PassSeason()
-        {
-            var improvingPlayers = rivals
-                .SelectMany(World.PlayersOf)
-                .Where(player => PlayerCards.AgeInYears(player, World.Now) < SkillPoints.DeclineAge)
-                .ToList();
-            float starsBefore = improvingPlayers.Sum(Ratings.Best);
-            ChangeWorld(World.PlayerDevelopment.PassSeason);
-            return improvingPlayers.Sum(Ratings.Best) - starsBefore;
-        }
+    [Fact]
+    public void First_division_players_do_not_catch_up_with_a_club_that_is_strong_only_in_batting()
+    {
+        var rivals = JoinFirstDivision();
+        SetSkillsOfClub(batting: StrongSkill, bowling: 0);
+        float gainBehindBatsmen = PassSeason(rivals);
+
+        SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
+        float gainBehindStrongClub = PassSeason(rivals);
+
+        Assert.True(gainBehindStrongClub > 2 * gainBehindBatsmen);
+    }
+
+    /// <summary>
+    /// Passes a season, and returns the stars that the clubs' players have gained. Those past their best don't count.
+    /// </summary>
+    float PassSeason(List<Club> clubs)
+    {
+        var improvingPlayers = clubs
+            .SelectMany(World.PlayersOf)
+            .Where(player => PlayerCards.AgeInYears(player, World.Now) < SkillPoints.DeclineAge)
+            .ToList();
+        float starsBefore = improvingPlayers.Sum(Ratings.Best);
+        ChangeWorld(World.PlayerDevelopment.PassSeason);
+        return improvingPlayers.Sum(Ratings.Best) - starsBefore;
     }
 
     /// <summary>
@@ -484,21 +565,27 @@ public sealed partial class LeagueTests : ManagerTests
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)
     {
         const int SeasonsToAdapt = 6;
-        const int Strong = 11 * SkillPoints.PerLevel;
         var rivals = JoinFirstDivision();
         foreach (var player in rivals.SelectMany(World.PlayersOf))
             World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
 
-        for (int season = 1; season <= 2 * SeasonsToAdapt; season++)
-        {
-            SetSkillsOfClub(batting: Strong, bowling: Strong);
-            float ownStrength = Strength.Of(Club, World).Total;
-            ChangeWorld(World.PlayerDevelopment.PassSeason);
+        for (int season = 0; season < SeasonsToAdapt; season++)
+            PassSeasonBehindStrongClub(rivals);
 
-            float strengthOfRivals = rivals.Average(club => Strength.Of(club, World).Total);
-            if (season > SeasonsToAdapt)
-                Assert.InRange(strengthOfRivals / ownStrength, .88f, 1.02f);
-        }
+        for (int season = 0; season < SeasonsToAdapt; season++)
+            Assert.InRange(PassSeasonBehindStrongClub(rivals), .88f, 1.02f);
+    }
+
+    /// <summary>
+    /// Makes the manager's club as strong as before, passes a season, and returns the average strength of the rivals as
+    /// a fraction of the club's.
+    /// </summary>
+    float PassSeasonBehindStrongClub(List<Club> rivals)
+    {
+        SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
+        float ownStrength = Strength.Of(Club, World).Total;
+        ChangeWorld(World.PlayerDevelopment.PassSeason);
+        return rivals.Average(club => Strength.Of(club, World).Total) / ownStrength;
     }
 
     /// <summary>Moves the club to the first division, and returns the other clubs there.</summary>

@@ -112,12 +112,19 @@ public sealed class LineupTests : ManagerTests
         var order = GetOrderForNextMatch();
         int oddsWithStar = SaveForNextMatch(order).OddsOfWinning;
 
-        int reserveId = Club.PlayerIds.Except(order.BattingOrder).First();
-        ReplacePlayer(order, star.Id, reserveId);
+        ReplaceByReserve(order, star.Id);
         var response = SaveForNextMatch(order);
 
         Assert.Equal(oddsWithStar, response.OddsOfWinningBeforeTheAction);
         Assert.InRange(response.OddsOfWinning, 1, oddsWithStar - 1);
+    }
+
+    /// <summary>Replaces a player by one who isn't in the line-up yet, and returns that player's ID.</summary>
+    int ReplaceByReserve(MatchOrder order, int playerId)
+    {
+        int reserveId = Club.PlayerIds.Except(order.BattingOrder).First();
+        ReplacePlayer(order, playerId, reserveId);
+        return reserveId;
     }
 
     [Fact]
@@ -133,21 +140,25 @@ public sealed class LineupTests : ManagerTests
     }
 
     [Fact]
+    public void Lineup_for_a_league_match_counts_as_its_preparation()
+    {
+        var response = SaveForNextMatch(GetOrderForNextMatch());
+        Assert.True(IsLineupTaskDone(response));
+    }
+
+    [Fact]
     public void Lineup_for_a_friendly_does_not_count_as_league_match_preparation()
     {
-        var leagueMatch = NextMatch;
         var friendly = ArrangeFriendly();
         var form = LineupForm.Of(GetLineup(friendly.Id).BatFirstOrder);
 
         var response = Game.Send(ApiHelper.SaveLineup(friendly.Id, form));
+
         Assert.False(IsLineupTaskDone(response));
-
-        response = Game.Send(ApiHelper.SaveLineup(leagueMatch.Id, form));
-        Assert.True(IsLineupTaskDone(response));
-
-        static bool IsLineupTaskDone(SaveLineupResponse response) =>
-            response.Preparation.Tasks.Find(task => task.PageName == PageNames.Lineup)!.Value == 1;
     }
+
+    static bool IsLineupTaskDone(SaveLineupResponse response) =>
+        response.Preparation.Tasks.Find(task => task.PageName == PageNames.Lineup)!.Value == 1;
 
     /// <summary>Returns the part of the match preparation that reminds the manager of the line-up.</summary>
     (string Name, bool IsDone) GetLineupTask()
@@ -253,14 +264,12 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
-        var usualOrder = GetOrderForNextMatch();
-        SaveAsDefault(NextMatch.Id, usualOrder);
-        int restedId = FindPlayerExceptCaptain(usualOrder);
-        int reserveId = Club.PlayerIds.Except(usualOrder.BattingOrder).First();
+        var order = GetOrderForNextMatch();
+        SaveAsDefault(NextMatch.Id, order);
 
-        var orderForNextMatch = usualOrder.Copy();
-        ReplacePlayer(orderForNextMatch, restedId, reserveId);
-        SaveForNextMatch(orderForNextMatch);
+        int restedId = FindPlayerExceptCaptain(order);
+        int reserveId = ReplaceByReserve(order, restedId);
+        SaveForNextMatch(order);
 
         var nextEleven = World.Lineups.ElevenOf(Club).ConvertAll(player => player.Id);
         var cupEleven = World.Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>());
@@ -414,16 +423,21 @@ public sealed class LineupTests : ManagerTests
     [InlineData(Pitches.Crumbling, false, BowlFirst)]
     public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool slogs, int toss)
     {
-        var lineup = GetLineup(NextMatch.Id);
-        lineup.BatFirstOrder.Toss = BowlFirst;
-        lineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
-        SaveForUsualAndSeamPitches(lineup);
+        SaveDecisionToBowlFirst(slogs);
 
         SetPitch(NextMatch, pitch);
 
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(toss, page.BatFirstOrder.Toss);
         Assert.Equal(toss, LoadDefaultForNextMatch(page.LineupType).Toss);
+    }
+
+    void SaveDecisionToBowlFirst(bool slogs)
+    {
+        var lineup = GetLineup(NextMatch.Id);
+        lineup.BatFirstOrder.Toss = BowlFirst;
+        lineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
+        SaveForUsualAndSeamPitches(lineup);
     }
 
     /// <summary>Returns the default line-up, adapted to the pitch of the next match.</summary>
@@ -454,9 +468,7 @@ public sealed class LineupTests : ManagerTests
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
         SetPitch(NextMatch, Pitches.Sporting);
-        var order = GetOrderForNextMatch();
-        order.Toss = BatFirst;
-        SaveAsDefault(NextMatch.Id, order);
+        SaveAsDefaultWithToss(NextMatch, BatFirst);
 
         SetPitch(NextMatch, Pitches.Green);
         var proposedOrder = LoadDefaultForNextMatch(Lineups.Usual);
@@ -468,24 +480,32 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BatFirst, LoadDefaultForNextMatch(Lineups.Usual).Toss);
     }
 
-    /// <summary>
-    /// A higher manager level unlocks the most aggressive way to bat, which the default plan then uses.
-    /// </summary>
+    /// <summary>The default plan uses the most aggressive way to bat as soon as the manager's level unlocks it.</summary>
     [Fact]
-    public void Only_unchanged_batting_plans_are_updated_with_the_managers_level()
+    public void Unchanged_batting_plan_becomes_more_aggressive_with_the_managers_level()
+    {
+        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(GetOrderForNextMatch())));
+
+        UnlockAggressiveBatting();
+
+        var newPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
+        Assert.Equal(newPlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
+    }
+
+    [Fact]
+    public void Managers_own_batting_plan_does_not_change_with_their_level()
     {
         var order = GetOrderForNextMatch();
-        Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(order)));
         order.SetAggressionValues([Aggression.Defensive]);
-        var ownPlan = order.GetAggressionValues();
         SaveForNextMatch(order);
 
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
+        UnlockAggressiveBatting();
 
-        var newDefaultPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
-        Assert.Equal(newDefaultPlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
-        Assert.Equal(ownPlan, GetOrderForNextMatch().GetAggressionValues());
+        Assert.Equal(order.GetAggressionValues(), GetOrderForNextMatch().GetAggressionValues());
     }
+
+    void UnlockAggressiveBatting() =>
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(Aggression.ExtremesLevel), ""));
 
     [Fact]
     public void Players_bat_in_the_order_that_the_manager_has_saved()
@@ -494,9 +514,8 @@ public sealed class LineupTests : ManagerTests
         ReverseBattingOrder(order);
         Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
 
-        var match = PlayNextMatch();
+        var innings = PlayNextMatch().Single(innings => innings.BattingTeamId == Club.Id);
 
-        var innings = match.FirstInnings.BattingTeamId == Club.Id ? match.FirstInnings : match.SecondInnings;
         Assert.Equal(order.BattingOrder, innings.BattingScoreCard.Select(batsman => batsman.PlayerId));
 
         // positions are counted from 1
@@ -511,15 +530,12 @@ public sealed class LineupTests : ManagerTests
         ReverseBowlingPlan(order);
         Assert.Equal(ResponseStatus.Success, SaveForNextMatch(order).Status);
 
-        var match = PlayNextMatch();
+        var innings = PlayNextMatch().Single(innings => innings.BattingTeamId != Club.Id);
 
-        var innings = match.FirstInnings.BattingTeamId == Club.Id ? match.SecondInnings : match.FirstInnings;
+        var bowlerOfOver = order.PlannedOvers.ToDictionary(over => over.OverNumber, over => over.PlayerId);
         Assert.NotEmpty(innings.BowlingScoreCard);
         foreach (var bowler in innings.BowlingScoreCard)
-        {
-            var plannedOvers = order.PlannedOvers.Where(over => over.PlayerId == bowler.PlayerId);
-            Assert.Subset(plannedOvers.Select(over => over.OverNumber).ToHashSet(), bowler.OverNumbers.ToHashSet());
-        }
+            Assert.All(bowler.OverNumbers, over => Assert.Equal(bowlerOfOver[over], bowler.PlayerId));
 
         // overs are counted from 1
         static void ReverseBowlingPlan(MatchOrder order) =>
@@ -535,12 +551,14 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(ranks, rank => int.TryParse(rank.BattingRank, out _));
     }
 
-    Match PlayNextMatch()
+    /// <summary>Waits until the next match is over, and returns its two innings.</summary>
+    MatchInnings[] PlayNextMatch()
     {
         int id = NextMatch.Id;
         while (World.Matches[id].Status != MatchStatus.Ended)
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        return Game.Send(ApiHelper.GetMatch(id)).Match;
+        var match = Game.Send(ApiHelper.GetMatch(id)).Match;
+        return [match.FirstInnings, match.SecondInnings];
     }
 
     [Fact]
@@ -642,10 +660,10 @@ public sealed class LineupTests : ManagerTests
         var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
 
         var squad = World.EligiblePlayersOf(Club);
-        var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(LineupRules.MinBowlers);
-        var bestKeeper = squad.MaxBy(Ratings.Keeping)!;
-        List<Cricketer> needed = [.. six, .. bestBowlers, bestKeeper];
-        Assert.All(needed, player => Assert.Contains(player, eleven));
+        var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(5);
+        Assert.Subset(eleven.ToHashSet(), six.ToHashSet());
+        Assert.Subset(eleven.ToHashSet(), bestBowlers.ToHashSet());
+        Assert.Contains(squad.MaxBy(Ratings.Keeping)!, eleven);
     }
 
     [Fact]
@@ -657,7 +675,7 @@ public sealed class LineupTests : ManagerTests
         BecomeMember();
         Assert.InRange(GetFirstPlayer().SubLevels.BowlingMain, 0, 3);
 
-        Player GetFirstPlayer() => Game.Send(ApiHelper.GetPlayerList(0)).Players[0];
+        Player GetFirstPlayer() => Game.Send(ApiHelper.GetPlayerList(OwnClub.Id)).Players[0];
     }
 
     [Fact]

@@ -61,7 +61,16 @@ public sealed class MarketPricesTests : ManagerTests
         Sell(id, price: 50_000);
 
         var latestFirst = new TransferCriteria { SortOrder = "created_at" };
-        var auctions = Game.Send(ApiHelper.GetAuctions(latestFirst, 0, 1, "", "ends_at", 0)).Auctions;
+        var auctions = Game.Send(
+            ApiHelper.GetAuctions(
+                latestFirst,
+                offset: 0,
+                showFilterOptions: 1,
+                classification: "",
+                sortSkill: "ends_at",
+                sortByDesc: 0
+            )
+        ).Auctions;
 
         var ownAuction = Assert.Single(auctions, auction => auction.IsOwn);
         Assert.Equal(id, ownAuction.Player.Id);

@@ -16,7 +16,16 @@ public sealed class MarketTests : ManagerTests
     void WaitForMarketRound() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
     AuctionListPage GetAuctions(TransferCriteria? criteria = null, string role = "") =>
-        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, role, "ends_at", 0));
+        Game.Send(
+            ApiHelper.GetAuctions(
+                criteria,
+                offset: 0,
+                showFilterOptions: 1,
+                classification: role,
+                sortSkill: "ends_at",
+                sortByDesc: 0
+            )
+        );
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
@@ -60,24 +69,33 @@ public sealed class MarketTests : ManagerTests
         });
 
     [Fact]
-    public void Highest_bidder_gets_the_player_and_pays_the_price()
+    public void Player_joins_the_club_of_the_highest_bidder()
     {
-        var auction = FindAuctionWithoutBids();
-        int playerId = auction.PlayerId;
-        long price = auction.NextBid;
         int squadSize = OwnClub.PlayerIds.Count;
-        long moneyBefore = OwnClub.Money;
+        var auction = FindAuctionWithoutBids();
 
-        Assert.Equal(ResponseStatus.Success, Bid(playerId, price).Status);
+        Bid(auction.PlayerId, auction.NextBid);
         EndAuction(auction);
 
-        var player = World.Cricketers[playerId];
+        var player = World.Cricketers[auction.PlayerId];
         Assert.Equal(OwnClub.Id, player.ClubId);
         Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
         Assert.InRange(player.ShirtNumber, 1, 99);
+        Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(player.Id)).Transfers);
+    }
+
+    [Fact]
+    public void Highest_bidder_pays_the_price()
+    {
+        var auction = FindAuctionWithoutBids();
+        long price = auction.NextBid;
+        long moneyBefore = OwnClub.Money;
+
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, price).Status);
+        EndAuction(auction);
+
         Assert.Equal(moneyBefore - price, OwnClub.Money);
         Assert.Contains(World.Payments, payment => payment.Amount == -price && payment.Category == MoneyKind.Auction);
-        Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(playerId)).Transfers);
     }
 
     [Fact]
@@ -107,12 +125,7 @@ public sealed class MarketTests : ManagerTests
         var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
         int matchId = Player.StartMatch();
-        // the rival bids more in the last second
-        ChangeWorld(() =>
-        {
-            World.Auctions.Edit(auction).EndsAt = World.Now + 1;
-            World.Market.EnterBid(auction, Rival.Id, auction.NextBid);
-        });
+        LetRivalBidInLastSecond(auction);
 
         var matchDuration = TimeSpan.FromMinutes(3);
         TestServer.Advance(matchDuration);
@@ -120,6 +133,13 @@ public sealed class MarketTests : ManagerTests
 
         Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
     }
+
+    void LetRivalBidInLastSecond(Auction auction) =>
+        ChangeWorld(() =>
+        {
+            World.Auctions.Edit(auction).EndsAt = World.Now + 1;
+            World.Market.EnterBid(auction, Rival.Id, auction.NextBid);
+        });
 
     [Fact]
     public void Leading_bid_reserves_its_money()
@@ -136,52 +156,66 @@ public sealed class MarketTests : ManagerTests
         Assert.StartsWith("You have bid", response.Message);
     }
 
+    /// <summary>The player may join the club soon, so there must be room for him.</summary>
     [Fact]
     public void Leading_bid_reserves_a_place_in_the_squad()
     {
         const int Glintcoins = 100;
         var auction = FindAuctionWithoutBids();
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Glintcoins = Glintcoins;
-            // leaves one place
-            while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1)
-                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), 1, 18 * Core.Player.DaysAYear);
-        });
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
+        FillSquadExceptOnePlace();
 
         Bid(auction.PlayerId, auction.NextBid);
 
         Assert.StartsWith("Your squad is full", World.Shop.CreatePage(Manager).YouthOffer.WhyNoRoom);
-        var response = Game.Send(ApiHelper.BuyYouthPlayer());
-        Assert.StartsWith("Your squad is full", response.Message);
+        Assert.StartsWith("Your squad is full", Game.Send(ApiHelper.BuyYouthPlayer()).Message);
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>Even a club that is deep in debt must be able to recover.</summary>
+    void FillSquadExceptOnePlace() =>
+        ChangeWorld(() =>
+        {
+            while (OwnClub.PlayerIds.Count < Server.SquadSizes.MaxPlayers - 1)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Core.Player.DaysAYear);
+        });
+
+    /// <summary>A club needs eleven players, but even one that is deep in debt must be able to recover.</summary>
+    [Theory]
+    [InlineData(0, ResponseStatus.Error)]
+    [InlineData(-1_000_000, ResponseStatus.Success)]
+    public void Only_a_club_in_debt_can_sell_one_of_its_last_eleven_players(int money, string status)
+    {
+        ReleaseAllWhoCanBeSpared();
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
+
+        Assert.Equal(status, Sell(OwnClub.PlayerIds[0], price: 50_000).Status);
+    }
+
     [Fact]
-    public void Club_in_debt_can_sell_even_one_of_its_last_eleven_players()
+    public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
     {
         const int Price = 50_000;
         const int Debt = 1_000_000;
+        ReleaseAllWhoCanBeSpared();
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+
+        Sell(player.Id, Price);
+        var auction = World.Market.AuctionOf(player)!;
+        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
+        EndAuction(auction);
+
+        Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
+        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
+        Assert.True(OwnClub.Money > -Debt);
+    }
+
+    void ReleaseAllWhoCanBeSpared() =>
         ChangeWorld(() =>
         {
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        Assert.Equal(ResponseStatus.Error, Sell(player.Id, Price).Status);
-
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
-        Assert.Equal(ResponseStatus.Success, Sell(player.Id, Price).Status);
-
-        var auction = World.Market.AuctionOf(player)!;
-        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
-        EndAuction(auction);
-        Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
-        Assert.True(OwnClub.Money > -Debt);
-        // a youngster has joined the club, so that it can still play
-        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
-    }
 
     /// <summary>
     /// Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.
@@ -213,13 +247,13 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
     }
 
+    /// <summary>Vessi, the manager's assistant, bids for the manager up to a limit.</summary>
     [Fact]
-    public void Automatic_bids_raise_each_other_up_to_their_limits()
+    public void Automatic_bid_loses_against_a_rivals_higher_limit()
     {
         var auction = FindAuctionForAutoBids();
         World.Managers.Edit(Manager).Reputation = HighestReputation;
-        long limitOfRival = 2 * auction.AskingPrice;
-        LetRivalBidAutomatically(auction, limitOfRival);
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
         Bid(auction.PlayerId, auction.NextBid);
         Assert.Equal(Rival.Id, auction.LeaderId);
@@ -227,11 +261,21 @@ public sealed class MarketTests : ManagerTests
         var response = SetAutoBid(auction, limit: auction.NextBid);
         Assert.EndsWith("Vessi has reached your limit.", response.Message);
         Assert.Equal(Rival.Id, auction.LeaderId);
+    }
 
-        response = SetAutoBid(auction, limit: 2 * limitOfRival);
+    [Fact]
+    public void Automatic_bid_wins_with_just_enough_to_beat_a_rivals_lower_limit()
+    {
+        var auction = FindAuctionForAutoBids();
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        long limitOfRival = 2 * auction.AskingPrice;
+        LetRivalBidAutomatically(auction, limitOfRival);
+        Bid(auction.PlayerId, auction.NextBid);
+
+        var response = SetAutoBid(auction, limit: 2 * limitOfRival);
+
         Assert.Equal("Vessi is bidding for you.", response.Message);
         Assert.Equal(OwnClub.Id, auction.LeaderId);
-        // the winning bid is just enough to beat the rival's limit
         Assert.InRange(auction.Price, .95 * limitOfRival, 1.1 * limitOfRival);
     }
 
@@ -262,26 +306,39 @@ public sealed class MarketTests : ManagerTests
         Assert.Null(World.Notices.FindLatestUrgent(Manager));
     }
 
-    /// <summary>
-    /// A notice counts as read once it has been seen, unless the manager can still do something: an unsold player can
-    /// be offered again.
-    /// </summary>
-    [Theory]
-    [InlineData(true, "has gone to"), InlineData(false, "Nobody bid for")]
-    public void Seller_gets_an_urgent_notice_of_the_auctions_result(bool isSold, string news)
+    /// <summary>Offers the club's first player for as much as he is worth.</summary>
+    Auction OfferOwnPlayer()
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() => World.Market.Sell(OwnClub, player, Ratings.Worth(player, World.Now), hours: 24));
-        var auction = World.Market.AuctionOf(player)!;
-        if (isSold)
-            ChangeWorld(() => World.Market.EnterBid(auction, Rival.Id, auction.NextBid));
-        EndAuction(auction);
+        return World.Market.AuctionOf(player)!;
+    }
 
+    [Fact]
+    public void Notice_of_a_sale_counts_as_read_once_it_has_been_seen()
+    {
+        var auction = OfferOwnPlayer();
+        ChangeWorld(() => World.Market.EnterBid(auction, Rival.Id, auction.NextBid));
+        EndAuction(auction);
         var notice = World.Notices.FindLatestUrgent(Manager)!;
-        Assert.Contains(news, notice.Message);
+        Assert.Contains("has gone to", notice.Message);
 
         Game.Send(ApiHelper.MarkBannerSeen(notice.Id));
-        Assert.Equal(isSold, notice.IsRead);
+
+        Assert.True(notice.IsRead);
+    }
+
+    /// <summary>The manager can still do something: offer the player again.</summary>
+    [Fact]
+    public void Notice_of_an_unsold_player_stays_unread_after_it_has_been_seen()
+    {
+        EndAuction(OfferOwnPlayer());
+        var notice = World.Notices.FindLatestUrgent(Manager)!;
+        Assert.Contains("Nobody bid for", notice.Message);
+
+        Game.Send(ApiHelper.MarkBannerSeen(notice.Id));
+
+        Assert.False(notice.IsRead);
     }
 
     [Fact]
@@ -298,30 +355,41 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal($"{playerName} has gone to {Rival.Name} for {Format.Money(auction.Price)}.", notice.Message);
     }
 
-    [Fact]
-    public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
+    /// <summary>Finds two auctions in which the manager can bid automatically, but without being a member.</summary>
+    (Auction First, Auction Second) FindTwoAuctionsForNonMember()
     {
         WaitForMarketRound();
         World.Managers.Edit(Manager).Reputation = HighestReputation;
         World.Clubs.Edit(OwnClub).Money = 100_000_000;
         var auctions = World.Auctions.Where(auction => auction.SellerId == 0 && auction.Bids.Count == 0).ToList();
-        var first = auctions[0];
-        var second = auctions[1];
-        Assert.True(CanTryAutoBid(first));
-        Assert.True(CanTryAutoBid(second));
+        Assert.True(CanTryAutoBid(auctions[0]));
+        Assert.True(CanTryAutoBid(auctions[1]));
+        return (auctions[0], auctions[1]);
+    }
+
+    bool CanTryAutoBid(Auction auction) =>
+        Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, fromAuction: true)).CanTryAutoBid;
+
+    [Fact]
+    public void Managers_without_membership_can_use_one_automatic_bid_at_a_time()
+    {
+        var (first, second) = FindTwoAuctionsForNonMember();
 
         Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 2 * first.AskingPrice).Status);
         Assert.Equal(OwnClub.Id, first.LeaderId);
 
-        // the limit of the automatic bid can still be changed
-        Assert.True(CanTryAutoBid(first));
-        Assert.Equal(ResponseStatus.Success, SetAutoBid(first, 3 * first.AskingPrice).Status);
-
         Assert.False(CanTryAutoBid(second));
         Assert.Equal(ResponseStatus.Error, SetAutoBid(second, 2 * second.AskingPrice).Status);
+    }
 
-        bool CanTryAutoBid(Auction auction) =>
-            Game.Send(ApiHelper.GetPlayerProfile(auction.PlayerId, fromAuction: true)).CanTryAutoBid;
+    [Fact]
+    public void Managers_without_membership_can_change_the_limit_of_their_automatic_bid()
+    {
+        var (auction, _) = FindTwoAuctionsForNonMember();
+        SetAutoBid(auction, 2 * auction.AskingPrice);
+
+        Assert.True(CanTryAutoBid(auction));
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 3 * auction.AskingPrice).Status);
     }
 
     [Fact]
@@ -333,22 +401,37 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Market_search_filters_players_by_role_age_and_skill()
+    public void Market_search_for_bowlers_includes_all_rounders()
+    {
+        WaitForMarketRound();
+
+        var roles = GetAuctions(role: "BOWLING").Auctions.Select(auction => auction.Player.GetRole());
+
+        Assert.Equal(["ALL_ROUNDER", "BOWLER"], roles.Distinct().Order());
+    }
+
+    /// <summary>Players are 24 until the day before their next birthday.</summary>
+    [Fact]
+    public void Market_search_filters_players_by_age()
     {
         const int MaxAge = 24;
         const int FirstDayTooOld = (MaxAge + 1) * Core.Player.DaysAYear;
         WaitForMarketRound();
 
-        var bowlers = GetAuctions(role: "BOWLING").Auctions;
-        Assert.NotEmpty(bowlers);
-        Assert.All(bowlers, auction => Assert.Contains(auction.Player.GetRole(), new[] { "BOWLER", "ALL_ROUNDER" }));
-
         var youngPlayers = GetAuctions(new() { AgeMax = MaxAge }).Auctions;
+
         Assert.NotEmpty(youngPlayers);
         Assert.All(youngPlayers, auction => Assert.True(auction.Player.Age < FirstDayTooOld));
+    }
 
-        // hardly anybody bowls that well
-        var excellentBowlers = GetAuctions(new() { BowlingMainMin = 9 }).Auctions;
+    [Fact]
+    public void Market_search_filters_players_by_skill()
+    {
+        const int HardlyReachedLevel = 9;
+        WaitForMarketRound();
+
+        var excellentBowlers = GetAuctions(new() { BowlingMainMin = HardlyReachedLevel }).Auctions;
+
         Assert.True(excellentBowlers.Count < GetAuctions(new()).Auctions.Count);
     }
 
@@ -377,21 +460,26 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Market_search_is_remembered_until_the_manager_changes_it()
+    public void Market_shows_the_results_of_the_last_search_on_a_later_visit()
     {
-        const int MaxAge = 24;
         const long MaxPrice = 5_000_000_000;
         WaitForMarketRound();
-
-        var search = GetAuctions(new() { AgeMax = MaxAge, ActivePriceMax = MaxPrice });
-        Assert.True(search.IsFiltered);
-        Assert.Equal(MaxAge, search.Criteria.AgeMax);
-        Assert.Equal(MaxPrice, search.Criteria.ActivePriceMax);
+        var search = GetAuctions(new() { AgeMax = 24, ActivePriceMax = MaxPrice });
 
         var laterVisit = GetAuctions(criteria: null);
+
+        Assert.True(laterVisit.IsFiltered);
+        Assert.Equal((24, MaxPrice), (laterVisit.Criteria.AgeMax, laterVisit.Criteria.ActivePriceMax));
         Assert.Equal(search.Auctions.Select(auction => auction.Id), laterVisit.Auctions.Select(auction => auction.Id));
+    }
+
+    [Fact]
+    public void Empty_market_search_shows_all_players_again()
+    {
+        GetAuctions(new() { AgeMax = 24 });
 
         var emptySearch = new TransferCriteria();
+
         Assert.False(GetAuctions(emptySearch).IsFiltered);
         Assert.False(GetAuctions(criteria: null).IsFiltered);
     }
@@ -404,32 +492,46 @@ public sealed class MarketTests : ManagerTests
         Assert.False(page.IsFiltered);
     }
 
-    /// <summary>
-    /// The transfer guru is a page on which members save several searches, each with its own results.
-    /// </summary>
+    /// <summary>Returns one of the searches that members save on the page of the transfer guru.</summary>
+    TransferGuruData GetGuruSearch(int index) => Game.Send(ApiHelper.GetTransferGuru(index, showFilterOptions: 0));
+
     [Fact]
-    public void Transfer_guru_keeps_several_searches_for_members()
+    public void Transfer_guru_is_open_only_to_members()
+    {
+        Assert.Equal(ResponseStatus.Error, GetGuruSearch(1).Status);
+
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+
+        Assert.Equal(ResponseStatus.Success, GetGuruSearch(1).Status);
+    }
+
+    [Fact]
+    public void Transfer_guru_finds_players_by_a_saved_search()
     {
         const int MinBowling = 4;
         WaitForMarketRound();
-        Assert.Equal(ResponseStatus.Error, GetSearch(1).Status);
-
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        int searchId = GetSearch(1).Criteria.CriteriaId;
         var criteria = new TransferCriteria { BowlingMainMin = MinBowling, SortOrder = "bowling_main" };
+
+        int searchId = GetGuruSearch(1).Criteria.CriteriaId;
         Game.ExpectSuccess(ApiHelper.UpdateTransferGuruFilters(searchId, criteria));
 
-        var bowlingLevels = GetSearch(1)
-            .Auctions.ConvertAll(auction => SkillScale.LevelNumberOf(auction.Player.PlayerSkills.BowlingMain));
-        Assert.NotEmpty(bowlingLevels);
-        Assert.All(bowlingLevels, level => Assert.True(level >= MinBowling));
+        var skills = GetGuruSearch(1).Auctions.ConvertAll(auction => auction.Player.PlayerSkills.BowlingMain);
+        Assert.NotEmpty(skills);
+        Assert.All(skills, skill => Assert.True(SkillScale.LevelNumberOf(skill) >= MinBowling));
+        // another search hasn't changed
+        Assert.Equal(0, GetGuruSearch(0).Criteria.BowlingMainMin);
+    }
 
-        var unchangedSearch = GetSearch(0);
-        Assert.Equal(0, unchangedSearch.Criteria.BowlingMainMin);
-        // the guru's page can't load more results, so it gets all of them at once
-        Assert.Equal(World.Auctions.Count, unchangedSearch.Auctions.Count);
+    /// <summary>The guru's page can't load more results later.</summary>
+    [Fact]
+    public void Transfer_guru_shows_all_results_of_a_search_at_once()
+    {
+        WaitForMarketRound();
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
 
-        TransferGuruData GetSearch(int index) => Game.Send(ApiHelper.GetTransferGuru(index, 0));
+        Assert.NotEmpty(World.Auctions);
+        Assert.Equal(World.Auctions.Count, GetGuruSearch(0).Auctions.Count);
     }
 
     /// <summary>The introductory market offers four players to a manager who has never bought one.</summary>
@@ -457,26 +559,33 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
     }
 
+    [Fact]
+    public void First_player_joins_the_club_for_the_price_that_the_introductory_market_shows()
+    {
+        var offer = OpenIntroductoryMarket()[1];
+        long price = offer.MinAllowedBidAmount;
+        long moneyBefore = OwnClub.Money;
+
+        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(offer.Player.Id, price));
+
+        Assert.Contains(offer.Player.Id, OwnClub.PlayerIds);
+        Assert.Equal(moneyBefore - price, OwnClub.Money);
+        var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
+        Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
+    }
+
     /// <summary>Afterwards, the manager uses the same market as everybody else.</summary>
     [Fact]
     public void Introductory_market_closes_when_a_new_manager_has_bought_a_player()
     {
         var offers = OpenIntroductoryMarket();
-        int starId = offers[0].Player.Id;
-        int boughtId = offers[1].Player.Id;
-        long price = offers[1].MinAllowedBidAmount;
-        long moneyBefore = OwnClub.Money;
+        int otherPlayerId = offers[0].Player.Id;
 
-        Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(boughtId, price));
-
-        Assert.Contains(boughtId, OwnClub.PlayerIds);
-        Assert.Equal(moneyBefore - price, OwnClub.Money);
-        var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
-        Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
+        BuyAtIntroductoryMarket(offers[1].Player.Id, offers[1].MinAllowedBidAmount);
 
         Assert.False(GetAuctions().IsFirstAuction);
-        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(starId, OwnClub.Money));
-        Assert.Null(World.Cricketers.Find(starId));
+        Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(otherPlayerId, OwnClub.Money));
+        Assert.Null(World.Cricketers.Find(otherPlayerId));
     }
 
     /// <summary>
@@ -513,30 +622,30 @@ public sealed class MarketTests : ManagerTests
     public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
         const int OwnPrice = 1234;
-        const int OtherSales = 700;
-        WaitForMarketRound();
-        int playerId = World.Auctions.First(auction => auction.SellerId == 0).PlayerId;
-        AddSale(OwnClub.Id, OwnPrice);
-        for (int i = 0; i < OtherSales; i++)
-            AddSale(toClubId: 0, price: 1);
-        World.Commit();
+        AddSales(count: 1, OwnClub.Id, OwnPrice);
+        AddSales(count: 700, buyerId: 0, price: 1);
 
         TestServer.Advance(TimeSpan.FromHours(1));
 
-        Assert.InRange(World.Sales.Count, 600, OtherSales);
+        Assert.InRange(World.Sales.Count, 600, 700);
         var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
         Assert.Contains(history.Transfers, transfer => transfer.Amount == OwnPrice);
-
-        void AddSale(int toClubId, int price) =>
-            World.Sales.Add(
-                new()
-                {
-                    PlayerId = playerId,
-                    ToClubId = toClubId,
-                    Amount = price,
-                }
-            );
     }
+
+    void AddSales(int count, int buyerId, int price) =>
+        ChangeWorld(() =>
+        {
+            int playerId = World.Clubs[Rival.Id].PlayerIds[0];
+            for (int i = 0; i < count; i++)
+                World.Sales.Add(
+                    new()
+                    {
+                        PlayerId = playerId,
+                        ToClubId = buyerId,
+                        Amount = price,
+                    }
+                );
+        });
 
     [Fact]
     public void Operator_sees_an_auction_that_a_manager_has_reported_once()

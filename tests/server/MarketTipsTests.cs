@@ -11,7 +11,16 @@ public sealed class MarketTipsTests : ManagerTests
     void WaitForMarketRound() => TestServer.Advance(TimeSpan.FromMinutes(4));
 
     AuctionListPage GetAuctions(TransferCriteria? criteria = null) =>
-        Game.Send(ApiHelper.GetAuctions(criteria, 0, 1, "", "ends_at", 0));
+        Game.Send(
+            ApiHelper.GetAuctions(
+                criteria,
+                offset: 0,
+                showFilterOptions: 1,
+                classification: "",
+                sortSkill: "ends_at",
+                sortByDesc: 0
+            )
+        );
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
@@ -192,22 +201,28 @@ public sealed class MarketTipsTests : ManagerTests
             auction.PlayerId == World.PlayersOf(World.Clubs[auction.SellerId]).MaxBy(WorthOf)!.Id;
     }
 
+    /// <summary>The notice goes even if the manager has read it and has bid for the star.</summary>
     [Fact]
     public void Notice_about_a_star_disappears_when_his_auction_is_called_off()
+    {
+        var auction = NotifyOfStarOnSale();
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
+        ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
+        Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
+
+        ChangeWorld(() => World.Market.Withdraw(World.Cricketers[auction.PlayerId]));
+
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice => notice.PageId == auction.PlayerId);
+    }
+
+    /// <summary>Puts a star up for sale whom the manager can afford, and notifies the manager.</summary>
+    Auction NotifyOfStarOnSale()
     {
         SetManagerLevel(Server.Market.LevelForAnybody);
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
         var auction = OfferPlayer(Role.Batsman, stars: 9);
         ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
-        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
-        Assert.True(HasNotice());
-
-        // the notice goes even if the manager has read it
-        ChangeWorld(() => World.Notices.MarkRead(Manager, PageNames.PlayerAuction));
-        ChangeWorld(() => World.Market.Withdraw(World.Cricketers[auction.PlayerId]));
-        Assert.False(HasNotice());
-
-        bool HasNotice() => World.Notices.NoticesOf(Manager).Exists(notice => notice.PageId == auction.PlayerId);
+        return auction;
     }
 
     /// <param name="moneyLeft">What the club would have after buying the star and paying all salaries.</param>
@@ -217,87 +232,104 @@ public sealed class MarketTipsTests : ManagerTests
     {
         SetManagerLevel(Server.Market.LevelForAnybody);
         var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
+        EndOtherAuctions(auction);
         var star = World.Cricketers[auction.PlayerId];
+        SetMoneyAfterPayday(auction.NextBid + Ratings.Salary(star) + moneyLeft);
+
+        var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
+
+        Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
+    }
+
+    /// <summary>Makes sure that nobody else can be recommended instead.</summary>
+    void EndOtherAuctions(Auction auction) =>
         ChangeWorld(() =>
         {
-            long neededAfterPayday = auction.NextBid + Ratings.Salary(star) + moneyLeft;
-            World.Clubs.Edit(OwnClub).Money += neededAfterPayday - World.Budgets.MoneyAfterPayday(OwnClub);
-            // nobody else is for sale who could be recommended instead
             foreach (var other in World.Auctions.Where(other => other != auction).ToList())
                 World.Auctions.Remove(other);
         });
 
-        var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
-        Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
-    }
+    /// <summary>Gives the club so much money that the given amount is left after it has paid all salaries.</summary>
+    void SetMoneyAfterPayday(long money) =>
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += money - World.Budgets.MoneyAfterPayday(OwnClub));
 
+    /// <summary>Even a champion should find somebody who would strengthen the club.</summary>
     [Fact]
     public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
     {
         const int Level = 12;
         SetManagerLevel(Level);
-        ChangeWorld(() =>
-        {
-            World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
-            World.Clubs.Edit(OwnClub).Money = 30_000_000;
-            // everybody bats and bowls excellently, but nobody keeps wicket well
-            foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
-                player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
-        });
+        BecomeChampionWithoutKeeper();
 
         var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
 
         var keeper = World.Cricketers[sale.PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
-        // the manager can afford the keeper, and has the level that he requires
         Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
-
-        // ordinary players are sold below their value
-        bool IsAtFullPrice(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
     }
 
+    /// <summary>Whether a player is sold for all that he is worth. Ordinary players cost less.</summary>
+    bool IsAtFullPrice(Auction sale) => sale.AskingPrice > WorthOf(World.Cricketers[sale.PlayerId]) - 100;
+
+    /// <summary>
+    /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket.
+    /// </summary>
+    void BecomeChampionWithoutKeeper() =>
+        ChangeWorld(() =>
+        {
+            World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
+            World.Clubs.Edit(OwnClub).Money = 30_000_000;
+            foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
+                player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
+        });
+
+    /// <summary>A side has only one wicket-keeper.</summary>
     [Fact]
     public void Market_recommends_no_second_keeper_while_the_manager_leads_the_bidding_for_one()
     {
         SetManagerLevel(Server.Market.LevelForAnybody);
-        var first = OfferKeeper();
-        var second = OfferKeeper();
+        var first = OfferPureKeeper();
+        var second = OfferPureKeeper();
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, first));
         Assert.True(World.MarketTips.WouldRecommend(OwnClub, second));
 
         Assert.Equal(ResponseStatus.Success, Bid(first.Id, 1000).Status);
-        Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
 
-        // a keeper who can neither bat nor bowl, so that he could only replace another keeper
-        Cricketer OfferKeeper()
-        {
-            var keeper = World.Cricketers[OfferPlayer(Role.Keeper, stars: 6).PlayerId];
-            ChangeWorld(() =>
-            {
-                World.Cricketers.Edit(keeper).Keeping = 9000;
-                keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
-            });
-            return keeper;
-        }
+        Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
     }
 
-    [Fact]
-    public void Market_tip_is_affordable_even_at_the_expected_final_price()
+    /// <summary>Puts a good keeper up for sale who can neither bat nor bowl.</summary>
+    Cricketer OfferPureKeeper()
     {
-        // both auctions start at a low price
+        var keeper = World.Cricketers[OfferPlayer(Role.Keeper, stars: 6).PlayerId];
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(keeper).Keeping = 9000;
+            keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
+        });
+        return keeper;
+    }
+
+    /// <summary>All auctions start at a low price, but usually end at what the player is worth.</summary>
+    [Fact]
+    public void Market_tip_is_the_best_player_affordable_at_the_expected_final_price()
+    {
+        SetManagerLevel(Server.Market.LevelForAnybody);
         var star = World.Cricketers[OfferPlayer(Role.Batsman, stars: 10).PlayerId];
         var goodPlayer = World.Cricketers[OfferPlayer(Role.Batsman, stars: 6).PlayerId];
-        SetManagerLevel(Server.Market.LevelForAnybody);
 
-        ChangeWorld(() =>
-            World.Clubs.Edit(OwnClub).Money = World.Budgets.PaydayExpensesOf(OwnClub) + GetExpectedCosts(goodPlayer)
-        );
+        SetMoneyToAfford(goodPlayer);
         Assert.Equal(goodPlayer.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += GetExpectedCosts(star));
+        SetMoneyToAfford(star);
         Assert.Equal(star.Id, World.MarketTips.Recommend(OwnClub, World.Auctions)?.PlayerId);
-
-        long GetExpectedCosts(Cricketer player) => World.MarketPrices.PriceOf(player) + Ratings.Salary(player);
     }
+
+    /// <summary>Gives the club just enough money to buy a player and then pay all salaries, including his.</summary>
+    void SetMoneyToAfford(Cricketer player) =>
+        ChangeWorld(() =>
+            World.Clubs.Edit(OwnClub).Money =
+                World.MarketPrices.PriceOf(player) + Ratings.Salary(player) + World.Budgets.PaydayExpensesOf(OwnClub)
+        );
 }

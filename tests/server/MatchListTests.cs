@@ -10,7 +10,7 @@ public sealed class MatchListTests : ManagerTests
         var friendly = World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, opponent, World.Now + 5 * WorldClock.Day);
         World.Commit();
 
-        var futureMatches = Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches;
+        var futureMatches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id)).FutureMatches;
 
         Assert.True(futureMatches.Count > 1);
         Assert.Equal(friendly.Id, futureMatches[0].Id);

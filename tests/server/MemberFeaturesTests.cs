@@ -238,17 +238,25 @@ public sealed class MemberFeaturesTests : ManagerTests
         const int Price = 1000;
         const int UnsuccessfulAuctions = 700;
         var player = PlayerOfSeller;
-        var unwantedPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
         RecordSale(player, SellerId, BuyerId, Price);
         RecordSale(player, BuyerId, Nobody, price: 5);
-        for (int i = 0; i < UnsuccessfulAuctions; i++)
-            RecordSale(unwantedPlayer, unwantedPlayer.ClubId, Nobody, price: 1);
+        RecordUnsuccessfulAuctions(UnsuccessfulAuctions);
 
         ChangeWorld(World.TransferHistory.PassDay);
 
         Assert.True(World.Sales.Count < UnsuccessfulAuctions);
         var sale = Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != Nobody);
         Assert.Equal(Price, sale.Amount);
+    }
+
+    void RecordUnsuccessfulAuctions(int count)
+    {
+        var unwantedPlayer = World.Cricketers[World.Clubs[3].PlayerIds[0]];
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < count; i++)
+                World.TransferHistory.RecordSale(unwantedPlayer, unwantedPlayer.ClubId, Nobody, price: 1);
+        });
     }
 
     [Fact]
@@ -444,36 +452,57 @@ public sealed class MemberFeaturesTests : ManagerTests
         Assert.Equal("Leeds Lions", page.Team.Name);
     }
 
+    /// <summary>Writes a press release, and returns its ID and the game client of another manager who can read it.</summary>
+    (int Id, GameClient Reader) PublishPressRelease()
+    {
+        int ownClubId = OwnClub.Id;
+        var reader = SignUp();
+        reader.Send(ApiHelper.FollowTeam(ownClubId));
+        WritePressRelease("Rude");
+        return (World.Inbox.Last(notice => notice.Page == PageNames.PressRelease).PageId, reader);
+    }
+
     [Fact]
     public void Operator_can_remove_a_reported_press_release()
     {
-        int ownClubId = OwnClub.Id;
-        var follower = SignUp();
-        follower.Send(ApiHelper.FollowTeam(ownClubId));
-        WritePressRelease("Rude");
-        int id = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease).PageId;
+        var (id, reader) = PublishPressRelease();
+        reader.Send(ApiHelper.ReportPressRelease(id));
 
-        // managers can't report themselves
-        Game.ExpectRefusal(ApiHelper.ReportPressRelease(id));
-        follower.Send(ApiHelper.ReportPressRelease(id));
         var removeCommand = World.PublicTexts.Commands.Single(command => command.Name == "remove");
         ChangeWorld(() => Assert.Equal("Done.", removeCommand.Execute($"P{id}")));
 
-        follower.ExpectRefusal(ApiHelper.GetPressRelease(id));
+        reader.ExpectRefusal(ApiHelper.GetPressRelease(id));
         Assert.DoesNotContain(World.Inbox, notice => notice.Page == PageNames.PressRelease && notice.PageId == id);
     }
 
     [Fact]
-    public void Only_members_can_choose_their_players_shirts()
+    public void Managers_can_not_report_their_own_press_release()
+    {
+        var (id, _) = PublishPressRelease();
+        Game.ExpectRefusal(ApiHelper.ReportPressRelease(id));
+    }
+
+    [Fact]
+    public void Players_wear_the_shirt_that_a_member_has_chosen()
     {
         const int NewShirt = 9;
-        Game.ExpectSuccess(ApiHelper.SaveShirtType(NewShirt));
-        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetClubDesign()).ShirtType);
-        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetPlayerList(0)).Players[0].ShirtType);
 
+        Game.ExpectSuccess(ApiHelper.SaveShirtType(NewShirt));
+
+        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetClubDesign()).ShirtType);
+        Assert.Equal(NewShirt, Game.Send(ApiHelper.GetPlayerList(OwnClub.Id)).Players[0].ShirtType);
+    }
+
+    [Fact]
+    public void Members_can_not_choose_a_shirt_that_does_not_exist()
+    {
         const int UnknownShirt = ComputerClubs.ShirtCount;
         Game.ExpectRefusal(ApiHelper.SaveShirtType(UnknownShirt));
+    }
 
+    [Fact]
+    public void Managers_without_membership_can_not_choose_their_players_shirts()
+    {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Game.ExpectRefusal(ApiHelper.SaveShirtType(3));
     }

@@ -69,25 +69,35 @@ public sealed class MissingPlayersTests : ManagerTests
         ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder));
 
     /// <summary>Returns what the home page says about players missing from the line-up, or an empty text.</summary>
-    string GetAdvice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.LineupAdvice;
+    string GetAdvice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.LineupAdvice;
 
     [Fact]
-    public void Advice_names_a_better_player_until_he_joins_the_saved_lineup()
+    public void Advice_names_a_better_player_who_is_missing_from_the_saved_lineup()
     {
-        var oldEleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+        SaveProposedLineup();
         Assert.Equal("", GetAdvice());
 
         var star = AddPlayerWithStars(9);
-        string advice = GetAdvice();
+
         var lineupPage = GetLineup();
-        Assert.Equal(advice, lineupPage.Advice);
         Assert.Equal([star.Id], lineupPage.MissingPlayerIds);
+        Assert.StartsWith($"{star.Name} is better than ", lineupPage.Advice);
+        Assert.Equal(lineupPage.Advice, GetAdvice());
+    }
+
+    [Fact]
+    public void Missing_player_replaces_the_one_whom_the_advice_names()
+    {
+        var oldEleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+        var star = AddPlayerWithStars(9);
+        string advice = GetAdvice();
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        Assert.Equal("", GetAdvice());
+
         var newEleven = GetLineup().BatFirstOrder.BattingOrder;
         var replacedPlayer = World.Cricketers[Assert.Single(oldEleven.Except(newEleven))];
         Assert.Equal($"{star.Name} is better than {replacedPlayer.Name}", advice);
+        Assert.Equal("", GetAdvice());
     }
 
     [Fact]
@@ -102,7 +112,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
         Assert.True(HasSetLineup());
 
-        bool HasSetLineup() => Game.Send(ApiHelper.GetMatch(NextMatch.Id, 0)).Match.HasSetLineup;
+        bool HasSetLineup() => Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.HasSetLineup;
     }
 
     [Fact]
@@ -124,13 +134,7 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
         var leagueMatch = NextMatch;
-        var opponent = World.Clubs.First(club => club != Club);
-        var friendly = World.Challenges.Arrange(
-            Friendlies.Kind,
-            Club,
-            opponent,
-            new() { StartsAt = leagueMatch.StartsAt - 1 }
-        );
+        var friendly = ArrangeFriendlyBefore(leagueMatch);
         var reserves = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
         ChangeWorld(() => World.Lineups.Save(Club, friendly.Id, "", reserves, reserves));
 
@@ -138,6 +142,12 @@ public sealed class MissingPlayersTests : ManagerTests
 
         Assert.Equal(Strength.Of(Club, World, leagueMatch), clubStrength);
         Assert.NotEqual(Strength.Of(Club, World, friendly), clubStrength);
+    }
+
+    ClubMatch ArrangeFriendlyBefore(ClubMatch match)
+    {
+        var opponent = World.Clubs.First(club => club != Club);
+        return World.Challenges.Arrange(Friendlies.Kind, Club, opponent, new() { StartsAt = match.StartsAt - 1 });
     }
 
     /// <summary>The side loses the all-rounder's runs, so a slightly better bowler isn't worth it.</summary>
@@ -173,11 +183,10 @@ public sealed class MissingPlayersTests : ManagerTests
         SaveProposedLineup();
 
         var star = AddPlayer(new(Batting: 9000));
-        var slightlyBetterThanWeakest = AddPlayer(new(Batting: 6200));
+        // slightly better than the weakest, so the advice doesn't name him
+        AddPlayer(new(Batting: 6200));
 
-        string advice = GetAdvice();
-        Assert.Equal($"{star.Name} is better than {weakest.Name}", advice);
-        Assert.DoesNotContain(slightlyBetterThanWeakest.Name, advice);
+        Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
     }
 
     /// <summary>
@@ -206,27 +215,29 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_ignores_players_only_slightly_better_than_others_in_their_role()
     {
         // two players more than the eleven, one of each role
-        const int Batsmen = 7;
-        const int Bowlers = 6;
-        while (Club.PlayerIds.Count < Batsmen + Bowlers)
-            AddPlayerWithStars(1);
-        SetSquad([
-            new(Batting: 2000, Keeping: 3000),
-            .. Repeat(Batsmen - 1, new(Batting: 2000)),
-            .. Repeat(Bowlers, new(Bowling: 4000)),
-        ]);
+        var squad = SetEquallyGoodSquad(batsmen: 7, bowlers: 6);
         var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
-        var reserves = World.PlayersOf(Club).Take(Batsmen + Bowlers).Where(player => !eleven.Contains(player.Id));
+        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
         var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
         var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
 
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(reserveBatsman).BattingSeam += 100;
-            World.Cricketers.Edit(reserveBowler).BowlingMain += 100;
-        });
+        SetSkills(reserveBatsman, new(Batting: 2100));
+        SetSkills(reserveBowler, new(Bowling: 4100));
 
         Assert.Equal("", GetAdvice());
+    }
+
+    /// <summary>Returns the batsmen and bowlers. All other players of the squad can't do anything.</summary>
+    List<Cricketer> SetEquallyGoodSquad(int batsmen, int bowlers)
+    {
+        while (Club.PlayerIds.Count < batsmen + bowlers)
+            AddPlayerWithStars(1);
+        SetSquad([
+            new(Batting: 2000, Keeping: 3000),
+            .. Repeat(batsmen - 1, new(Batting: 2000)),
+            .. Repeat(bowlers, new(Bowling: 4000)),
+        ]);
+        return [.. World.PlayersOf(Club).Take(batsmen + bowlers)];
     }
 
     /// <summary>
@@ -237,23 +248,23 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
-        const int Batting = 500;
-        const int Bowling = 9000;
-        const int Tired = 500;
         var order = SaveProposedLineup().BatFirstOrder;
-        var bowlers = order.PlannedOvers.Select(over => World.Cricketers[over.PlayerId]).Distinct().ToList();
-        foreach (var bowler in bowlers)
-            SetSkills(bowler, new(Batting, Bowling));
-        SetFitness(bowlers[0], Tired);
-        var keeper = World.Cricketers[order.WicketKeeperId];
-        SetSkills(keeper, new(Batting, Keeping: keeping));
-        SetFitness(keeper, Tired);
+        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: 9000));
+        SetSkills(World.Cricketers[order.WicketKeeperId], new(Batting: 500, Keeping: keeping));
+        SetFitness(World.Cricketers[order.WicketKeeperId], 500);
+        SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], 500);
 
         // slightly worse than the tired ones, but fresh
-        AddPlayer(new(Batting, Keeping: keeping - 300));
-        AddPlayer(new(Batting, Bowling - 300));
+        AddPlayer(new(Batting: 500, Keeping: keeping - 300));
+        AddPlayer(new(Batting: 500, Bowling: 8700));
 
         Assert.Equal("", GetAdvice());
+    }
+
+    void SetSkillsOfBowlers(MatchOrder order, Skills skills)
+    {
+        foreach (int id in ListBowlers(order).Distinct())
+            SetSkills(World.Cricketers[id], skills);
     }
 
     /// <summary>Buys an all-rounder who is better than any player of a new club.</summary>
@@ -267,49 +278,66 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Bought_all_rounder_takes_over_the_overs_of_one_bowler_in_the_lineup()
     {
-        const int OversOfBowler = 4;
         var oldPage = SaveProposedLineup();
         var allRounder = BuyAllRounder();
 
         Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(allRounder.Id));
 
         var newPage = GetLineup();
-        AssertOnlyOneBowlerChanged(oldPage.BatFirstOrder, newPage.BatFirstOrder);
-        AssertOnlyOneBowlerChanged(oldPage.BowlFirstOrder, newPage.BowlFirstOrder);
-
-        void AssertOnlyOneBowlerChanged(MatchOrder oldOrder, MatchOrder newOrder)
-        {
-            Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
-            var newBowlerIds = newOrder
-                .PlannedOvers.Zip(oldOrder.PlannedOvers, (now, before) => (now, before))
-                .Where(over => over.now.PlayerId != over.before.PlayerId)
-                .Select(over => over.now.PlayerId);
-            Assert.Equal(Enumerable.Repeat(allRounder.Id, OversOfBowler), newBowlerIds);
-        }
+        AssertOnlyOneBowlerReplaced(allRounder, oldPage.BatFirstOrder, newPage.BatFirstOrder);
+        AssertOnlyOneBowlerReplaced(allRounder, oldPage.BowlFirstOrder, newPage.BowlFirstOrder);
     }
 
-    [Fact]
-    public void Popup_about_a_bought_player_offers_him_a_place_in_both_lineups_once()
+    /// <summary>Checks that the new bowler has taken over all four overs of another, and nothing else has changed.</summary>
+    void AssertOnlyOneBowlerReplaced(Cricketer newBowler, MatchOrder oldOrder, MatchOrder newOrder)
+    {
+        Assert.Null(LineupRules.FindProblem(newOrder, Club.PlayerIds));
+        var oldIds = ListBowlers(oldOrder);
+        var newIds = ListBowlers(newOrder);
+        int replacedId = Assert.Single(oldIds.Except(newIds));
+        Assert.Equal(oldIds.Select(id => id == replacedId ? newBowler.Id : id), newIds);
+        Assert.Equal(4, newIds.Count(id => id == newBowler.Id));
+    }
+
+    /// <summary>Returns the bowlers' IDs, over by over.</summary>
+    static List<int> ListBowlers(MatchOrder order) => order.PlannedOvers.ConvertAll(over => over.PlayerId);
+
+    /// <summary>Saves line-ups for long and five-over matches, and then buys an all-rounder who is good enough for both.</summary>
+    Cricketer BuyAllRounderForBothLineups()
     {
         SaveProposedLineup();
         var sixForFiveOvers = World.FiveOverSides.SideOf(Club).ConvertAll(player => player.Id);
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = sixForFiveOvers);
+        return BuyAllRounder();
+    }
 
-        var allRounder = BuyAllRounder();
+    /// <summary>Returns the offer to add a bought player to the line-ups, or an empty text.</summary>
+    string GetOfferInPopup()
+    {
+        var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
+        return popups.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
+    }
+
+    [Fact]
+    public void Popup_about_a_bought_player_offers_him_a_place_in_both_lineups()
+    {
+        BuyAllRounderForBothLineups();
+
         Assert.Matches(
             @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
             GetOfferInPopup()
         );
+    }
+
+    [Fact]
+    public void Bought_player_who_has_joined_both_lineups_is_not_offered_a_place_again()
+    {
+        var allRounder = BuyAllRounderForBothLineups();
 
         Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(allRounder.Id));
+
         Assert.Contains(allRounder, World.FiveOverSides.SideOf(Club));
         Assert.Equal("", GetOfferInPopup());
-
-        string GetOfferInPopup()
-        {
-            var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
-            return popups.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
-        }
     }
 
     [Fact]
@@ -323,33 +351,52 @@ public sealed class MissingPlayersTests : ManagerTests
         var newOrder = GetLineup().BatFirstOrder;
         Assert.Contains(batsman.Id, newOrder.BattingOrder);
         Assert.Equal(ListBowlers(oldOrder), ListBowlers(newOrder));
-
-        static IEnumerable<int> ListBowlers(MatchOrder order) => order.PlannedOvers.Select(over => over.PlayerId);
     }
 
-    /// <summary>
-    /// The new ball suits seamers. If the newcomer merely took over the overs of the bowler whom he replaces, a spinner
-    /// would open the bowling.
-    /// </summary>
-    [Theory]
-    [InlineData(Seam, Spin), InlineData(Spin, Seam)]
-    public void Seamers_open_the_bowling_after_a_bowler_joins_the_lineup(string replacedStyle, string newStyle)
+    /// <summary>The new ball suits seamers, so the spinner doesn't simply take over the overs of the opener.</summary>
+    [Fact]
+    public void Another_seamer_opens_the_bowling_when_a_spinner_replaces_the_opener()
+    {
+        AddPlayersExceptFifthBowler();
+        var weakestBowler = AddBowler(11_000, Seam);
+        SaveLineupWithOpeningBowler(weakestBowler);
+
+        var spinner = AddBowler(13_000, Spin);
+        Game.Send(ApiHelper.AddPlayerToLineups(spinner.Id));
+
+        AssertSeamersOpen(spinner);
+    }
+
+    /// <summary>The new ball suits seamers. Until now, the line-up has had too few of them.</summary>
+    [Fact]
+    public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()
+    {
+        var spinner = AddPlayersExceptFifthBowler();
+        AddBowler(11_000, Spin);
+        SaveLineupWithOpeningBowler(spinner);
+
+        var newSeamer = AddBowler(13_000, Seam);
+        Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
+
+        AssertSeamersOpen(newSeamer);
+    }
+
+    /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
+    Cricketer AddPlayersExceptFifthBowler()
     {
         SetSquad([new(Batting: 12_000, Keeping: 9000), .. Repeat(5, new(Batting: 12_000))]);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Spin);
-        var remainingSpinner = AddBowler(12_000, Spin);
-        var replacedBowler = AddBowler(11_000, replacedStyle);
-        var oldOpener = replacedStyle == Seam ? replacedBowler : remainingSpinner;
-        SaveLineupWithOpeningBowler(oldOpener);
+        return AddBowler(12_000, Spin);
+    }
 
-        var newcomer = AddBowler(13_000, newStyle);
-        Game.Send(ApiHelper.AddPlayerToLineups(newcomer.Id));
-
+    /// <summary>Checks that seamers bowl the first four overs of a valid line-up that includes the new bowler.</summary>
+    void AssertSeamersOpen(Cricketer newBowler)
+    {
         var order = GetLineup().BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
-        Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == newcomer.Id));
+        Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == newBowler.Id));
         var openers = order.PlannedOvers.Take(4).Select(over => World.Cricketers[over.PlayerId]);
         Assert.All(openers, opener => Assert.Equal("Seam", BowlingStyles.KindOf(opener.BowlingStyle)));
     }
@@ -438,28 +485,31 @@ public sealed class MissingPlayersTests : ManagerTests
     /// <summary>
     /// When a player of the line-up leaves the club, a substitute takes his place until the manager acts.
     /// </summary>
-    [Fact]
-    public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute()
+    [Theory]
+    [InlineData(6000, false)]
+    [InlineData(18_000, true)]
+    public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute(int bowling, bool isOfferedPlace)
+    {
+        LoseOneOfManyBowlers(bowling: 12_000);
+
+        var newcomer = AddPlayer(new(Batting: 3000, Bowling: bowling));
+
+        string offer = World.MissingPlayers.DescribeInclusion(Club, newcomer);
+        Assert.Equal(isOfferedPlace, offer.Contains("would bat"));
+    }
+
+    /// <summary>Lets a bowler of the line-up leave the club, which has others who are just as good.</summary>
+    void LoseOneOfManyBowlers(int bowling)
     {
         const int Batsmen = 6;
-        int bowlers = Club.PlayerIds.Count - Batsmen;
         SetSquad([
             new(Batting: 12_000, Keeping: 9000),
             .. Repeat(Batsmen - 1, new(Batting: 12_000)),
-            .. Repeat(bowlers, new(Batting: 3000, Bowling: 12_000)),
+            .. Repeat(Club.PlayerIds.Count - Batsmen, new(Batting: 3000, Bowling: bowling)),
         ]);
         var order = SaveProposedLineup().BatFirstOrder;
         var leavingBowler = World.Cricketers[order.PlannedOvers[0].PlayerId];
         ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(Club), leavingBowler));
-
-        var newcomer = AddPlayer(new(Batting: 3000, Bowling: 6000));
-        Assert.False(IsOfferedPlace(newcomer));
-
-        SetSkills(newcomer, new(Batting: 3000, Bowling: 18_000));
-        Assert.True(IsOfferedPlace(newcomer));
-
-        bool IsOfferedPlace(Cricketer player) =>
-            World.MissingPlayers.DescribeInclusion(Club, player).Contains("would bat");
     }
 
     [Fact]

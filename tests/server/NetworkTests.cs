@@ -9,7 +9,14 @@ public sealed class NetworkTests : IDisposable
 {
     readonly FakeSocialNetwork network = new();
 
-    public void Dispose() => network.Dispose();
+    /// <summary>The folder of a world that is opened without a server.</summary>
+    readonly string worldFolder = Directory.CreateTempSubdirectory("server").FullName;
+
+    public void Dispose()
+    {
+        network.Dispose();
+        Directory.Delete(worldFolder, recursive: true);
+    }
 
     TestServer StartServer(bool welcomesGuests = true) =>
         new(
@@ -42,23 +49,30 @@ public sealed class NetworkTests : IDisposable
     }
 
     [Fact]
-    public void Network_account_signs_in_only_to_the_club_connected_with_it()
+    public void Manager_can_log_in_with_a_network_account_once_the_club_is_connected_with_it()
     {
         using var server = StartServer();
-        var game = server.Game;
         var gameOnLaptop = CreateOtherGame(server);
-        game.SignUp();
+        server.Game.SignUp();
         Assert.Equal(ResponseStatus.SignupRequired, LogInWithGoogle(gameOnLaptop, "Ann").Status);
 
-        game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        server.Game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
         var response = LogInWithGoogle(gameOnLaptop, "Ann");
-        Assert.Equal(ResponseStatus.Success, response.Status);
-        Assert.Equal("Ann Lee", response.UserName);
+        Assert.Equal((ResponseStatus.Success, "Ann Lee"), (response.Status, response.UserName));
         gameOnLaptop.Token = response.AuthToken;
         Assert.Equal("Leeds Lions", gameOnLaptop.GetDashboard().Team.Name);
-        // the same name on another network is a different account
-        Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(gameOnLaptop, "Ann").Status);
+    }
+
+    [Fact]
+    public void Accounts_with_the_same_name_on_two_networks_are_different()
+    {
+        using var server = StartServer();
+        server.Game.SignUp();
+
+        server.Game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+
+        Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(server.Game, "Ann").Status);
     }
 
     [Fact]
@@ -113,25 +127,41 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
     }
 
+    /// <summary>Connects Ann's account with her club "Leeds Lions", and then founds another club for her.</summary>
+    /// <returns>The game client with the new club.</returns>
+    GameClient FoundSecondClub(TestServer server)
+    {
+        server.Game.SignUp();
+        server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        var newGame = CreateOtherGame(server);
+        newGame.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
+        return newGame;
+    }
+
+    [Fact]
+    public void Network_account_can_not_be_connected_with_a_second_club()
+    {
+        using var server = StartServer();
+        var newGame = FoundSecondClub(server);
+
+        var response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+
+        Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
+        Assert.Contains("Leeds Lions", response.Message);
+    }
+
     [Fact]
     public void Owner_can_move_a_network_account_to_another_club()
     {
         using var server = StartServer();
-        var oldGame = server.Game;
-        var newGame = CreateOtherGame(server);
-        oldGame.SignUp();
-        oldGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        newGame.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
-
-        var response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        Assert.Equal(ResponseStatus.FacebookTaken, response.Status);
-        Assert.Contains("Leeds Lions", response.Message);
+        var newGame = FoundSecondClub(server);
 
         newGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Ann")));
         newGame.ExpectSuccess(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+
         Assert.Equal("Ann Ray", LogInWithFacebook(newGame, "Ann").UserName);
         // the old club can still be played on its own device
-        oldGame.ExpectSuccess(ApiHelper.RefreshDashboard());
+        server.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
     }
 
     [Fact]
@@ -139,11 +169,9 @@ public sealed class NetworkTests : IDisposable
     {
         using var server = StartServer();
         var annsGame = server.Game;
-        var bobsGame = CreateOtherGame(server);
         annsGame.SignUp();
-        SignUpBob(bobsGame);
         annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        bobsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Bob")));
+        var bobsGame = SignUpBobWithFacebook(server);
         network.FriendsWhoPlay = ["Bob", "somebody who plays elsewhere"];
         Assert.Empty(GetFriendNames(annsGame));
 
@@ -153,30 +181,47 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(["Ann Lee"], GetFriendNames(bobsGame));
     }
 
-    /// <summary>A key lets the server read the friends of the person to whom the network has given it.</summary>
-    [Fact]
-    public void Friends_are_found_only_with_the_key_of_the_connected_account()
+    GameClient SignUpBobWithFacebook(TestServer server)
     {
-        using var server = StartServer();
-        var annsGame = server.Game;
         var bobsGame = CreateOtherGame(server);
-        annsGame.SignUp();
         SignUpBob(bobsGame);
         bobsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Bob")));
+        return bobsGame;
+    }
+
+    /// <summary>A key lets the server read the friends of the person to whom the network has given it.</summary>
+    [Theory]
+    [InlineData("Cid's key")]
+    [InlineData("nonsense")]
+    public void Friends_are_not_found_with_the_key_of_another_account(string key)
+    {
+        using var server = StartServer();
+        server.Game.SignUp();
+        server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        SignUpBobWithFacebook(server);
         network.FriendsWhoPlay = ["Bob"];
 
-        // Ann's club isn't connected to an account yet
-        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("Ann's key"));
+        server.Game.ExpectRefusal(ApiHelper.FindFacebookFriends(key));
 
-        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("Cid's key"));
-        annsGame.ExpectRefusal(ApiHelper.FindFacebookFriends("nonsense"));
-        Assert.Empty(GetFriendNames(annsGame));
+        Assert.Empty(GetFriendNames(server.Game));
+    }
+
+    [Fact]
+    public void Friends_are_not_found_before_the_club_is_connected_to_an_account()
+    {
+        using var server = StartServer();
+        server.Game.SignUp();
+        SignUpBobWithFacebook(server);
+        network.FriendsWhoPlay = ["Bob"];
+
+        server.Game.ExpectRefusal(ApiHelper.FindFacebookFriends("Ann's key"));
+
+        Assert.Empty(GetFriendNames(server.Game));
     }
 
     static IEnumerable<string> GetFriendNames(GameClient game)
     {
-        var page = game.Send(ApiHelper.GetFriends(20, 0));
+        var page = game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
         return page.OnlineFriends.Concat(page.OfflineFriends).Select(friend => friend.UserName);
     }
 
@@ -229,64 +274,76 @@ public sealed class NetworkTests : IDisposable
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
-        string folder = Directory.CreateTempSubdirectory("server").FullName;
-        try
-        {
-            // a server that can be reached from other machines has a certificate
-            using var world = World.Open(
-                new()
-                {
-                    Folder = folder,
-                    Address = IPAddress.Any,
-                    Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
-                }
-            );
-            string fingerprint = ServerCertificate
-                .LoadOrCreate(folder)
-                .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
-                .ToLowerInvariant();
-            string otherFingerprint = new('0', fingerprint.Length);
+        using var world = OpenWorldWithCertificate();
+        string fingerprint = GetCertificateFingerprint();
+        string otherFingerprint = new('0', fingerprint.Length);
 
-            Assert.Equal("Ann", await ReadToken(fingerprint));
-            await Assert.ThrowsAsync<Refusal>(() => ReadToken(otherFingerprint));
-            await Assert.ThrowsAsync<Refusal>(() => ReadToken(""));
+        Assert.Equal("Ann", await ReadToken(fingerprint));
+        await Assert.ThrowsAsync<Refusal>(() => ReadToken(otherFingerprint));
+        await Assert.ThrowsAsync<Refusal>(() => ReadToken(""));
 
-            Task<string> ReadToken(string fingerprint) =>
-                world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google);
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+        Task<string> ReadToken(string fingerprint) =>
+            world.NetworkTokens.OwnerOf(network.CreateIdToken("Ann", nonce: fingerprint), SocialNetwork.Google);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Unresponsive_social_network_does_not_block_other_requests(bool isAskedForFriends)
+    /// <summary>Opens a world whose server can be reached from other machines, so that it has a certificate.</summary>
+    World OpenWorldWithCertificate() =>
+        World.Open(
+            new()
+            {
+                Folder = worldFolder,
+                Address = IPAddress.Any,
+                Networks = [network.ToSocialNetwork(SocialNetwork.Google)],
+            }
+        );
+
+    string GetCertificateFingerprint() =>
+        ServerCertificate
+            .LoadOrCreate(worldFolder)
+            .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
+            .ToLowerInvariant();
+
+    [Fact]
+    public void Logins_that_wait_for_a_social_network_do_not_block_other_requests()
     {
         using var silentNetwork = StartSilentNetwork();
         using var server = StartServerWith(silentNetwork);
 
-        // enough to keep all threads busy if each request blocked one
-        var waitingRequests = Enumerable
-            .Range(0, Environment.ProcessorCount)
-            .Select(_ => Task.Run(SendRequestThatNeedsNetwork))
-            .ToList();
-        while (!silentNetwork.Pending())
-            Thread.Sleep(100);
+        var logins = KeepWaiting(silentNetwork, () => LogInWithFacebook(server.Game, "Ann"));
 
+        AssertResponds(server);
+        Assert.DoesNotContain(logins, login => login.IsCompleted);
+    }
+
+    [Fact]
+    public void Searches_for_friends_on_an_unresponsive_network_do_not_block_other_requests()
+    {
+        using var silentNetwork = StartSilentNetwork();
+        using var server = StartServerWith(silentNetwork);
+
+        var searches = KeepWaiting(silentNetwork, () => server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key")));
+
+        AssertResponds(server);
+        Assert.DoesNotContain(searches, search => search.IsCompleted);
+    }
+
+    /// <summary>
+    /// Sends as many requests as would keep all threads of the server busy if each blocked one, and waits until the
+    /// first has reached the network.
+    /// </summary>
+    static List<Task> KeepWaiting(TcpListener network, Action sendRequest)
+    {
+        var requests = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(sendRequest)).ToList();
+        while (!network.Pending())
+            Thread.Sleep(100);
+        return requests;
+    }
+
+    /// <summary>Checks that the server answers a request for which it doesn't need the social network.</summary>
+    static void AssertResponds(TestServer server)
+    {
         var response = server.Game.Send(ApiHelper.LogIn(OnDevice("laptop"), "bob@example.org", "long enough"));
         Assert.StartsWith("Wrong e-mail", response.Message);
-        Assert.DoesNotContain(waitingRequests, request => request.IsCompleted);
-
-        void SendRequestThatNeedsNetwork()
-        {
-            if (isAskedForFriends)
-                server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"));
-            else
-                LogInWithFacebook(server.Game, "Ann");
-        }
     }
 
     /// <summary>Starts a server with a manager whose club is connected to an account on the given network.</summary>
@@ -335,22 +392,27 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
     }
 
-    [Fact]
-    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league(bool asGuest)
     {
         using var server = StartServer(welcomesGuests: false);
         var guest = server.Game;
-        Assert.Equal(ResponseStatus.AccountRequired, guest.Send(ApiHelper.GetGuestLandingPage()).Status);
-
         guest.SignUp();
 
-        foreach (bool asGuest in new[] { false, true })
-        {
-            var response = guest.Send(ApiHelper.JoinFirstLeague(asGuest));
-            Assert.Equal(ResponseStatus.Guest, response.Status);
-            Assert.True(response.IsAccountRequired);
-        }
+        var response = guest.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: asGuest));
+
+        Assert.Equal(ResponseStatus.Guest, response.Status);
+        Assert.True(response.IsAccountRequired);
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
+    }
+
+    [Fact]
+    public void Server_closed_to_guests_asks_for_an_account_on_its_landing_page()
+    {
+        using var server = StartServer(welcomesGuests: false);
+        Assert.Equal(ResponseStatus.AccountRequired, server.Game.Send(ApiHelper.GetGuestLandingPage()).Status);
     }
 
     /// <summary>
@@ -360,18 +422,26 @@ public sealed class NetworkTests : IDisposable
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {
         using var server = StartServer(welcomesGuests: false);
-        var game = server.Game;
-        var response = game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
+        var response = server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
         Assert.Equal(ResponseStatus.AccountSaved, response.Status);
 
-        SignUpBob(game);
+        SignUpBob(server.Game);
 
-        // Bob isn't refused as a guest, and can log in on another device
-        string? status = game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status;
-        Assert.Equal(ResponseStatus.LeagueNotReady, status);
         var gameOnLaptop = CreateOtherGame(server);
         response = gameOnLaptop.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
         Assert.Equal("Bob Ray", response.UserName);
+    }
+
+    [Fact]
+    public void Manager_with_a_saved_account_is_not_refused_as_a_guest()
+    {
+        using var server = StartServer(welcomesGuests: false);
+        server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
+        SignUpBob(server.Game);
+
+        string? status = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status;
+
+        Assert.Equal(ResponseStatus.LeagueNotReady, status);
     }
 
     [Fact]

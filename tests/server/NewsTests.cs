@@ -8,7 +8,7 @@ public sealed class NewsTests : ManagerTests
     List<NewsPopup> Popups => Game.Send(ApiHelper.GetPopups()).PopupList;
 
     /// <summary>Opening the inbox marks all notices in it as read.</summary>
-    NotificationPage OpenInbox() => Game.Send(ApiHelper.GetNotifications(0));
+    NotificationPage OpenInbox() => Game.Send(ApiHelper.GetNotifications(offset: 0));
 
     [Fact]
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
@@ -83,16 +83,8 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Full_inbox_drops_read_notices_before_unread_ones()
     {
-        const int InboxSize = 50;
         const int NewNotices = 20;
-        // unread notices of the most frequent kind would be dropped first. So the old ones are of several kinds, and
-        // soon outnumbered by the new ones
-        string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < InboxSize; i++)
-                World.Notices.Add(Manager, "Old", pages[i % pages.Length]);
-        });
+        FillInbox();
         OpenInbox();
         Assert.Equal(0, World.Notices.CountNew(Manager));
 
@@ -105,41 +97,43 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(NewNotices, World.Notices.CountNew(Manager));
     }
 
-    [Fact]
-    public void Visiting_a_cups_page_marks_its_notices_as_read()
+    /// <summary>
+    /// Fills the inbox with several kinds of notices, so that none is the most frequent one for long: of that kind, even
+    /// unread notices are dropped.
+    /// </summary>
+    void FillInbox()
     {
-        string[] cups =
-        [
-            PageNames.ChallengerCup,
-            PageNames.YouthCup,
-            PageNames.IndependenceCup,
-            PageNames.FantasyLeague,
-            PageNames.AllianceCup,
-        ];
+        const int InboxSize = 50;
+        string[] pages = [PageNames.Team, PageNames.Stadium, PageNames.Scout, PageNames.League, PageNames.Player];
         ChangeWorld(() =>
         {
-            foreach (string page in cups)
-                World.Notices.Add(Manager, "We are in it!", page);
+            for (int i = 0; i < InboxSize; i++)
+                World.Notices.Add(Manager, "Old", pages[i % pages.Length]);
         });
-        Assert.Equal(cups.Order(), GetCupsWithUnreadNotices().Order());
-
-        Game.Send(ApiHelper.GetChallengerCup());
-        Game.Send(ApiHelper.GetYouthCupPage());
-        Game.Send(ApiHelper.GetIndependenceCupData(-1));
-        Game.Send(ApiHelper.GetFantasyMatchDays());
-        Game.Send(ApiHelper.GetAllianceCup());
-        Assert.Empty(GetCupsWithUnreadNotices());
-
-        IEnumerable<string> GetCupsWithUnreadNotices() =>
-            World.Notices.NewOf(Manager).Select(notice => notice.Page).Intersect(cups);
     }
 
-    [Fact]
-    public void Visiting_the_classic_page_of_the_alliance_cup_marks_its_notices_as_read()
+    /// <summary>The page to which notices about a cup lead, and the request with which the game opens it.</summary>
+    public static TheoryData<string, ApiRequest> CupPages =>
+        new()
+        {
+            { PageNames.ChallengerCup, ApiHelper.GetChallengerCup() },
+            { PageNames.YouthCup, ApiHelper.GetYouthCupPage() },
+            { PageNames.IndependenceCup, ApiHelper.GetIndependenceCupData(-1) },
+            { PageNames.FantasyLeague, ApiHelper.GetFantasyMatchDays() },
+            { PageNames.AllianceCup, ApiHelper.GetAllianceCup() },
+            // the cup's classic page
+            { PageNames.AllianceCup, ApiHelper.GetAllianceCupOverview() },
+        };
+
+    [Theory, MemberData(nameof(CupPages))]
+    public void Visiting_a_cups_page_marks_its_notices_as_read(string page, ApiRequest visit)
     {
-        ChangeWorld(() => World.Notices.Add(Manager, "We are in it!", PageNames.AllianceCup));
-        Game.Send(ApiHelper.GetAllianceCupOverview());
-        Assert.DoesNotContain(World.Notices.NewOf(Manager), notice => notice.Page == PageNames.AllianceCup);
+        ChangeWorld(() => World.Notices.Add(Manager, "We are in it!", page));
+        Assert.Contains(World.Notices.NewOf(Manager), notice => notice.Page == page);
+
+        Game.Send(visit);
+
+        Assert.DoesNotContain(World.Notices.NewOf(Manager), notice => notice.Page == page);
     }
 
     const int ThisVersion = ApiIdentity.AppVersion;
@@ -148,21 +142,35 @@ public sealed class NewsTests : ManagerTests
     IEnumerable<string> GetUpdatePopups() =>
         Popups.Select(popup => popup.Type).Intersect([PopupKind.UpdateInstalled, PopupKind.UpdateAvailable]);
 
+    /// <summary>Checks for updates twice, as on each visit to the home page, and returns which popups about updates the manager has got.</summary>
     /// <param name="knownVersion">The latest version that the manager has heard of, or 0 for a new manager.</param>
     /// <param name="versionOfGame">The version of the manager's game. The server has the latest one.</param>
-    [Theory]
-    [InlineData(0, ThisVersion)]
-    [InlineData(VersionBefore, ThisVersion, PopupKind.UpdateInstalled)]
-    [InlineData(VersionBefore, VersionBefore, PopupKind.UpdateAvailable)]
-    public void New_version_is_announced_only_once(int knownVersion, int versionOfGame, params string[] popups)
+    IEnumerable<string> GetPopupsAfterTwoVisits(int knownVersion, int versionOfGame)
     {
         ChangeWorld(() => World.Managers.Edit(Manager).News.Version = knownVersion);
-
-        // this happens on each visit
         ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
         ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
+        return GetUpdatePopups();
+    }
 
-        Assert.Equal(popups, GetUpdatePopups());
+    [Fact]
+    public void New_manager_is_not_told_about_the_latest_version()
+    {
+        Assert.Empty(GetPopupsAfterTwoVisits(knownVersion: 0, versionOfGame: ThisVersion));
+    }
+
+    [Fact]
+    public void Manager_is_told_once_that_the_game_has_been_updated()
+    {
+        var popups = GetPopupsAfterTwoVisits(knownVersion: VersionBefore, versionOfGame: ThisVersion);
+        Assert.Equal([PopupKind.UpdateInstalled], popups);
+    }
+
+    [Fact]
+    public void Manager_with_an_older_game_is_told_once_that_an_update_is_available()
+    {
+        var popups = GetPopupsAfterTwoVisits(knownVersion: VersionBefore, versionOfGame: VersionBefore);
+        Assert.Equal([PopupKind.UpdateAvailable], popups);
     }
 
     [Fact]
@@ -208,6 +216,17 @@ public sealed class NewsTests : ManagerTests
         Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
     }
 
+    [Fact]
+    public void Second_new_feature_is_not_announced_before_the_manager_has_seen_the_first()
+    {
+        UnlockAuctionsAndScout();
+        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
+
+        TestServer.Clock.Advance(TimeSpan.FromHours(20));
+
+        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
+    }
+
     /// <summary>The manager should have time to try the first feature.</summary>
     /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
     [Theory]
@@ -215,16 +234,11 @@ public sealed class NewsTests : ManagerTests
     public void Second_new_feature_is_announced_an_hour_after_the_first_was_seen(int hoursLater)
     {
         UnlockAuctionsAndScout();
-        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
-
-        // no matter how long it takes, the manager has to see the first announcement
-        TestServer.Clock.Advance(TimeSpan.FromHours(20));
-        Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
-
         MarkFeatureSeen(PopupKind.AuctionsUnlocked);
         Assert.Empty(GetAnnouncedFeatures());
 
         TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
+
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
     }
 

@@ -15,7 +15,17 @@ public sealed class PlayNowTests : ManagerTests
     void SetGlintcoins(int glintcoins) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
 
     Match PlayBlitzMatch(int opponentId) =>
-        Game.Send(ApiHelper.PlayBlitzMatches(opponentId, 0, 0, 0, 0, matchCount: 1)).Matches.Single();
+        Game.Send(
+                ApiHelper.PlayBlitzMatches(
+                    opponentId,
+                    isCustomPitchSelected: 0,
+                    customPitchBatting: 0,
+                    customPitchSeam: 0,
+                    customPitchSpin: 0,
+                    matchCount: 1
+                )
+            )
+            .Matches.Single();
 
     static TeamPage StartInstantMatch(GameClient game, int opponentId, int pitch = Pitches.Sporting) =>
         game.Send(ApiHelper.SubmitInstantChallenge(opponentId, pitch, "", new()));
@@ -23,21 +33,30 @@ public sealed class PlayNowTests : ManagerTests
     int CountMatchesAgainst(Club rival) => Game.Send(ApiHelper.GetTeamPage(rival.Id)).HeadToHead!.TotalMatches;
 
     [Fact]
-    public void Blitz_match_is_over_at_once_and_tires_nobody()
+    public void Blitz_match_is_over_at_once()
     {
         SetGlintcoins(BlitzFee);
         var rival = SimilarClub;
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        int fitnessBefore = player.Fitness;
 
         var match = PlayBlitzMatch(rival.Id);
 
         Assert.Equal(MatchStatus.Ended, match.Status);
         Assert.NotEqual("", match.ResultMessage);
         Assert.Equal(match.ResultMessage, Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.ResultMessage);
+        Assert.Equal(1, CountMatchesAgainst(rival));
+    }
+
+    [Fact]
+    public void Blitz_match_costs_a_Glintcoin_but_tires_nobody()
+    {
+        SetGlintcoins(BlitzFee);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        int fitnessBefore = player.Fitness;
+
+        PlayBlitzMatch(SimilarClub.Id);
+
         Assert.Equal(0, Manager.Glintcoins);
         Assert.True(player.Fitness >= fitnessBefore);
-        Assert.Equal(1, CountMatchesAgainst(rival));
     }
 
     [Fact]
@@ -73,15 +92,23 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Next_instant_match_has_to_wait_and_must_be_paid_for()
+    public void Next_instant_match_can_not_start_before_the_last_one_is_over()
     {
-        SetGlintcoins(InstantFee + 1);
+        SetGlintcoins(2 * InstantFee);
         var rival = SimilarClub;
         StartInstantMatch(Game, rival.Id);
+
         Assert.StartsWith("Your last instant match", StartInstantMatch(Game, rival.Id).Message);
 
         TestServer.Advance(matchDuration);
-        Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, rival.Id).Status);
+        Assert.Equal(ResponseStatus.Success, StartInstantMatch(Game, rival.Id).Status);
+    }
+
+    [Fact]
+    public void Instant_match_is_refused_if_the_manager_has_too_few_Glintcoins()
+    {
+        SetGlintcoins(InstantFee - 1);
+        Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, SimilarClub.Id).Status);
     }
 
     /// <summary>
@@ -218,22 +245,30 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Summary_and_player_pages_show_a_match_against_all_stars()
+    public void Summary_of_a_match_against_all_stars_names_them()
     {
         var (matchId, team) = StartAllStarMatch();
         TestServer.Advance(matchDuration);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(matchId));
+
         Assert.Equal(OwnClub.Name, summary.Match.HomeTeamName);
         Assert.Equal(AllStarsName, summary.Match.AwayTeamName);
         Assert.False(summary.CanPlayRevengeMatch);
-
-        var batsmen = summary.TeamSummaries.SelectMany(side => side.Batsmen).ToList();
         var starNames = team.AllStarPlayers.ConvertAll(star => star.PlayerName);
+        var batsmen = summary.TeamSummaries.SelectMany(side => side.Batsmen);
         Assert.Contains(batsmen, batsman => starNames.Contains(batsman.PlayerName));
+    }
 
-        var ownBatsman = batsmen.First(batsman => OwnClub.PlayerIds.Contains(batsman.PlayerId));
-        var history = Game.Send(ApiHelper.GetPerformanceHistory(ownBatsman.PlayerId, 0));
+    [Fact]
+    public void Player_history_includes_a_match_against_all_stars()
+    {
+        var (matchId, _) = StartAllStarMatch();
+        TestServer.Advance(matchDuration);
+        int batsmanId = Game.Send(ApiHelper.GetMatch(matchId)).Match.HomeTeamPlayers[0].Id;
+
+        var history = Game.Send(ApiHelper.GetPerformanceHistory(batsmanId, seasonId: 0));
+
         var performance = Assert.Single(history.OtherPerformances);
         Assert.Equal(AllStarsName, performance.Match.AwayTeamName);
     }
@@ -280,52 +315,53 @@ public sealed class PlayNowTests : ManagerTests
         Assert.False(IsInPool());
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Open_pool_is_updated_when_a_manager_in_it_goes_offline(bool closesGame)
+    [Fact]
+    public void Open_pool_is_updated_when_a_manager_in_it_closes_the_game()
     {
         var bobsGame = SignUp("Bob Ray");
         bobsGame.Send(ApiHelper.TogglePlayNowStatus());
-        using var pushClient = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
+        using var openPool = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
 
-        if (closesGame)
-        {
-            var bobsConnection = new PushClient(bobsGame);
-            bobsConnection.Dispose();
-        }
-        else
-        {
-            // the server hasn't heard from Bob's game for a long time
-            ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-        }
+        var bobsConnection = new PushClient(bobsGame);
+        bobsConnection.Dispose();
 
-        PushClient.WaitUntil(() => pushClient.GetEvents(Rooms.OfPlayNow()).Count > 0);
+        PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
+    }
+
+    [Fact]
+    public void Open_pool_is_updated_when_the_server_has_not_heard_from_a_manager_for_long()
+    {
+        SignUp("Bob Ray").Send(ApiHelper.TogglePlayNowStatus());
+        using var openPool = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
+
+        ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+
+        PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
     }
 
     [Fact]
     public void Pool_lists_human_managers_before_better_matched_computer_managers()
     {
-        float ownStrength = Strength.Of(OwnClub, World).Total;
-        // the manager of the strongest club, against whom a new club has no chance
+        // a new club has no chance against the strongest one
         var strongestClub = World.Clubs.MaxBy(club => Strength.Of(club, World).Total)!;
-        var humanManager = World.Managers[strongestClub.ManagerId];
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(humanManager).IsComputer = false;
-            humanManager.SeenAt = World.Clock.Unix;
-            humanManager.PlayNow.IsIn = true;
-        });
+        LetHumanManagerJoinPool(strongestClub);
 
         var pool = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
 
-        Assert.Equal(humanManager.ClubId, pool[0].User.TeamId);
-        Assert.Contains(pool, manager => GetDifference(manager) < GetDifference(pool[0]));
-
-        float GetDifference(PlayNowManager manager) =>
-            Math.Abs(manager.BattingStars + manager.BowlingStars - ownStrength);
+        Assert.Equal(strongestClub.Id, pool[0].User.TeamId);
+        Assert.Contains(pool, manager => manager.BattingStars < pool[0].BattingStars);
     }
+
+    /// <summary>Turns the club's computer manager into a human one, who is online and looking for an opponent.</summary>
+    void LetHumanManagerJoinPool(Club club) =>
+        ChangeWorld(() =>
+        {
+            var manager = World.Managers.Edit(World.Managers[club.ManagerId]);
+            manager.IsComputer = false;
+            manager.SeenAt = World.Clock.Unix;
+            manager.PlayNow.IsIn = true;
+        });
 
     [Fact]
     public void Pool_can_be_searched_by_the_strength_of_opponents()
@@ -335,7 +371,14 @@ public sealed class PlayNowTests : ManagerTests
         Assert.True(Game.Send(ApiHelper.GetPlayNowPool()).Managers.Count > 10);
 
         var filteredPool = Game.Send(
-            ApiHelper.GetPlayNowPoolWithFilters(0, MinBatting, MaxBatting, ballMin: 15, ballMax: 100, 1)
+            ApiHelper.GetPlayNowPoolWithFilters(
+                needsGlintcoins: 0,
+                MinBatting,
+                MaxBatting,
+                ballMin: 15,
+                ballMax: 100,
+                forceGetPageData: 1
+            )
         );
 
         Assert.NotEmpty(filteredPool.Managers);
@@ -370,25 +413,30 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Leaderboard_of_the_pool_counts_the_managers_wins()
+    {
+        RecordWin([Manager]);
+
+        var leaders = Game.Send(ApiHelper.GetPlayNowLeaderboard(weekly: 1)).Leaders;
+
+        Assert.Contains(leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
+    }
+
+    [Fact]
     public void Leaderboard_of_the_pool_shows_twenty_leaders_and_the_managers_neighbours()
     {
-        RecordWins([Manager], winsOfEach: 1);
-        var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
-        Assert.Contains(board.Leaders, row => row.User.TeamId == OwnClub.Id && row.Wins >= 1);
+        var thirtyOthers = World.Managers.Where(manager => manager.IsComputer).Take(30).ToList();
+        RecordWin([Manager]);
+        RecordWin(thirtyOthers);
+        RecordWin(thirtyOthers);
 
-        var thirtyOthers = World.Managers.Where(manager => manager.IsComputer).Take(30);
-        RecordWins(thirtyOthers, winsOfEach: 2);
-        board = Game.Send(ApiHelper.GetPlayNowLeaderboard(1));
+        var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(weekly: 1));
+
         Assert.Equal(20, board.Leaders.Count);
         // the manager is listed between two managers above and two below
         Assert.Equal(OwnClub.Id, board.Neighbours[2].User.TeamId);
-
-        void RecordWins(IEnumerable<Manager> managers, int winsOfEach) =>
-            ChangeWorld(() =>
-            {
-                foreach (var manager in managers)
-                    for (int i = 0; i < winsOfEach; i++)
-                        World.PlayNowPool.RecordWin(manager);
-            });
     }
+
+    /// <summary>Records a win of each manager in a match that they have found in the pool.</summary>
+    void RecordWin(List<Manager> managers) => ChangeWorld(() => managers.ForEach(World.PlayNowPool.RecordWin));
 }

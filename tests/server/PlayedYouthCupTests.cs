@@ -20,26 +20,33 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         Assert.Equal(GroupRounds + 4, Cup.Rounds);
     }
 
+    List<CupStage> GetStages() => Game.Send(ApiHelper.GetYouthCupPage()).Stages;
+
     [Fact]
-    public void Cup_page_leads_to_the_matches_and_best_players_of_each_stage()
+    public void Cup_page_names_the_knockout_rounds()
     {
-        var stages = Game.Send(ApiHelper.GetYouthCupPage()).Stages;
-        var knockoutStages = stages.Where(stage => !stage.IsGroup);
+        var knockoutStages = GetStages().Where(stage => !stage.IsGroup);
         Assert.Equal(
             ["Round of 16", "Quarter-finals", "Semi-finals", "Final"],
             knockoutStages.Select(stage => stage.GetHeading())
         );
+    }
 
-        var matchCounts = stages.Select(stage =>
-            Game.Send(ApiHelper.GetYouthCupKnockoutStage(Cup.Id, stage.Id)).Matches.Count
-        );
+    /// <summary>The 32 clubs play three group matches each. Half of them are left after each later round.</summary>
+    [Fact]
+    public void Page_of_each_stage_lists_its_matches()
+    {
+        var matchCounts = GetStages()
+            .Select(stage => Game.Send(ApiHelper.GetYouthCupKnockoutStage(Cup.Id, stage.Id)).Matches.Count);
         Assert.Equal([16, 16, 16, 8, 4, 2, 1], matchCounts);
+    }
 
-        foreach (var stage in stages)
-        {
-            var bestPlayers = Game.Send(ApiHelper.GetYouthCupAllStarTeam(Cup.Id, stage.Id)).Players;
-            Assert.Equal(11, bestPlayers.Count);
-        }
+    [Fact]
+    public void Page_of_each_stage_shows_its_best_eleven_players()
+    {
+        var playerCounts = GetStages()
+            .Select(stage => Game.Send(ApiHelper.GetYouthCupAllStarTeam(Cup.Id, stage.Id)).Players.Count);
+        Assert.Equal([11, 11, 11, 11, 11, 11, 11], playerCounts);
     }
 
     /// <summary>The four clubs of a group play each other once.</summary>
@@ -73,6 +80,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         return Game.Send(ApiHelper.GetCupGroupData(groupId));
     }
 
+    /// <summary>The club has fewer than eleven young players.</summary>
     [Fact]
     public void Juniors_from_the_clubs_school_complete_the_team()
     {
@@ -81,15 +89,18 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
 
         foreach (var match in matches)
         {
-            var playedMatch = World.PlayedMatches[match.Id].LoadBeginning().Match;
-            bool isHome = match.HomeId == Club.Id;
-            var players = isHome ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
-            var juniors = players.FindAll(player => YouthSquads.IsJunior(player.Id));
-            var others = players.Except(juniors).Select(player => player.Id);
+            var playerIds = LoadOwnPlayers(match).ConvertAll(player => player.Id);
+            var clubsPlayerIds = playerIds.FindAll(id => !YouthSquads.IsJunior(id));
 
-            Assert.Equal(played.YoungPlayerIds.Order(), others.Order());
-            Assert.Equal(11 - played.YoungPlayerIds.Count, juniors.Count);
+            Assert.Equal(11, playerIds.Count);
+            Assert.Equal(played.YoungPlayerIds.Order(), clubsPlayerIds.Order());
         }
+    }
+
+    List<Player> LoadOwnPlayers(ClubMatch match)
+    {
+        var playedMatch = World.PlayedMatches[match.Id].LoadBeginning().Match;
+        return match.HomeId == Club.Id ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
     }
 
     [Fact]

@@ -18,53 +18,68 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = FirstPlayer;
         Assert.Equal(ResponseStatus.Success, StartAuction(player).Status);
 
-        var squad = Game.Send(ApiHelper.GetPlayerList(0)).Players;
+        var squad = Game.Send(ApiHelper.GetPlayerList(OwnClub.Id)).Players;
         var playerForSale = Assert.Single(squad, one => one.CurrentAuctionStatus == "ON_AUCTION");
         Assert.Equal(player.Id, playerForSale.Id);
         Assert.Equal("ON_AUCTION", GetProfile(player.Id).Player.CurrentAuctionStatus);
     }
 
-    [Fact]
-    public void Seller_is_told_which_friends_cannot_buy_the_player()
+    /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
+    [Theory]
+    [InlineData(8, "Bob Ray needs manager level 9 to buy him.")]
+    [InlineData(9, "")]
+    public void Seller_is_told_which_friends_cannot_buy_the_player(int levelOfFriend, string warning)
     {
-        var bobsGame = SignUp("Bob Ray");
-        var ann = FindManager("Ann Lee");
-        var bob = FindManager("Bob Ray");
-        Game.Send(ApiHelper.FollowTeam(bob.ClubId));
-        bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
-        var annsClub = World.Clubs.Edit(World.Clubs[ann.ClubId]);
-        var star = World.Squads.AddYouth(annsClub, stars: 9.5f, days: 25 * Core.Player.DaysAYear);
-        World.Commit();
-        Assert.Equal("Bob Ray needs manager level 9 to buy him.", GetProfile(star.Id).WhoCantBuy);
+        var star = AddStar();
+        SignUpFriend("Bob Ray");
 
-        ChangeWorld(() => World.Managers.Edit(bob).Reputation = Reputations.PointsOf(9));
-        Assert.Equal("", GetProfile(star.Id).WhoCantBuy);
+        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Reputation = Reputations.PointsOf(levelOfFriend));
+
+        Assert.Equal(warning, GetProfile(star.Id).WhoCantBuy);
+    }
+
+    Cricketer AddStar()
+    {
+        var star = World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9.5f, days: 25 * Core.Player.DaysAYear);
+        World.Commit();
+        return star;
+    }
+
+    /// <summary>Signs up another manager. Managers who follow each other are friends.</summary>
+    void SignUpFriend(string name)
+    {
+        int ownClubId = OwnClub.Id;
+        var friendsGame = SignUp(name);
+        friendsGame.Send(ApiHelper.FollowTeam(ownClubId));
+        Game.Send(ApiHelper.FollowTeam(FindManager(name).ClubId));
     }
 
     [Fact]
-    public void Skills_of_other_clubs_players_are_hidden_unless_they_are_for_sale()
+    public void Skills_of_another_clubs_player_are_hidden_even_from_members()
     {
-        var otherClub = World.Clubs.First(club =>
-            club != OwnClub && club.PlayerIds.Count > 0 && World.AuctionsOf[club.Id].Count == 0
-        );
-        int id = otherClub.PlayerIds[0];
+        int id = PlayerOfOtherClub.Id;
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
         Assert.Equal("", GetProfile(id).Player.PlayerSkills.BowlingMain);
         Assert.Equal("", Game.Send(ApiHelper.GetMarketPrices(id)).Player.PlayerSkills.BowlingMain);
+    }
+
+    [Fact]
+    public void Skills_of_another_clubs_player_are_shown_while_he_is_for_sale()
+    {
+        var player = PlayerOfOtherClub;
 
         ChangeWorld(() =>
-            World.Auctions.Add(
-                new()
-                {
-                    PlayerId = id,
-                    SellerId = otherClub.Id,
-                    AskingPrice = 1000,
-                    EndsAt = long.MaxValue,
-                }
-            )
+            World.Market.Sell(World.Clubs[player.ClubId], player, price: Ratings.Worth(player, World.Now), hours: 24)
         );
-        Assert.NotEqual("", GetProfile(id).Player.PlayerSkills.BowlingMain);
+
+        Assert.NotEqual("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
     }
+
+    Cricketer PlayerOfOtherClub =>
+        World.Cricketers.First(player =>
+            player.ClubId > 0 && player.ClubId != OwnClub.Id && World.Market.AuctionOf(player) == null
+        );
 
     [Fact]
     public void Managers_see_the_skills_of_players_whom_they_have_lent_to_another_club()
@@ -173,29 +188,43 @@ public sealed class PlayerEndpointsTests : ManagerTests
     }
 
     [Fact]
-    public void Player_can_move_once_to_another_home_region()
+    public void Player_can_move_to_a_region_of_another_country()
     {
-        const int CanNotMoveAgain = -1;
         var player = FirstPlayer;
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = MovePrice);
-        var countries = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries;
-        var newCountry = countries.First(country => country.Id != player.CountryId);
 
-        Game.ExpectSuccess(ApiHelper.ChangeRegion(player.Id, newCountry.Regions[0].Id));
+        var newCountry = MoveToAnotherCountry(player);
 
         Assert.Equal(newCountry.Id, player.CountryId);
         Assert.Equal(0, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Player_can_not_move_to_another_region_twice()
+    {
+        const int CanNotMoveAgain = -1;
+        var player = FirstPlayer;
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 2 * MovePrice);
+
+        MoveToAnotherCountry(player);
+
         int priceOfNextMove = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).GlintcoinsRequired;
         Assert.Equal(CanNotMoveAgain, priceOfNextMove);
     }
 
+    Country MoveToAnotherCountry(Cricketer player)
+    {
+        var countries = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries;
+        var newCountry = countries.First(country => country.Id != player.CountryId);
+        Game.ExpectSuccess(ApiHelper.ChangeRegion(player.Id, newCountry.Regions[0].Id));
+        return newCountry;
+    }
+
     /// <summary>Bidders must get the player for whom they have bid.</summary>
     [Fact]
-    public void Players_can_not_be_changed_while_they_are_for_sale()
+    public void Player_can_not_be_renamed_while_he_is_for_sale()
     {
         var player = SignPlayer();
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        int regionId = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries[0].Regions[0].Id;
         Assert.True(GetProfile(player.Id).CanBeRenamed);
 
         StartAuction(player);
@@ -203,6 +232,17 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var profile = GetProfile(player.Id);
         Assert.False(profile.CanBeRenamed);
         Assert.Equal(0, profile.TimeLeftForPlayerRename);
+    }
+
+    [Fact]
+    public void Player_can_not_change_his_shirt_or_region_while_he_is_for_sale()
+    {
+        var player = FirstPlayer;
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        int regionId = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries[0].Regions[0].Id;
+
+        StartAuction(player);
+
         Assert.StartsWith("He is for sale.", Game.Send(ApiHelper.UpdateShirtNumber(player.Id, 9)).Message);
         Assert.StartsWith("He is for sale.", Game.Send(ApiHelper.ChangeRegion(player.Id, regionId)).Message);
     }
@@ -259,35 +299,43 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
     /// <summary>Each stay at the club has statistics of its own, which are added up.</summary>
     [Fact]
-    public void Player_who_has_left_the_club_and_come_back_is_listed_once()
+    public void Player_who_has_left_the_club_and_come_back_is_listed_once_in_a_season()
     {
-        const int RunsOfFirstStay = 10;
-        const int RunsOfSecondStay = 5;
-        const int RunsOfNextSeason = 200;
         var player = FirstPlayer;
         var league = World.Leagues[OwnClub.LeagueId];
-        int firstSeason = league.Season;
-        AddRuns(RunsOfFirstStay);
+
+        AddRuns(player, 10);
         ChangeWorld(() => World.Statistics.Close(player, league));
-        AddRuns(RunsOfSecondStay);
-        var entry = Assert.Single(World.Statistics.Of(league, firstSeason), entry => entry.PlayerId == player.Id);
-        Assert.Equal(RunsOfFirstStay + RunsOfSecondStay, entry.Figures.Runs);
+        AddRuns(player, 5);
 
-        ChangeWorld(() => World.Leagues.Edit(league).Season++);
-        AddRuns(RunsOfNextSeason);
+        var entry = Assert.Single(World.Statistics.Of(league, league.Season), entry => entry.PlayerId == player.Id);
+        Assert.Equal(10 + 5, entry.Figures.Runs);
+    }
+
+    [Fact]
+    public void Statistics_of_all_seasons_add_up_a_players_runs()
+    {
+        var player = FirstPlayer;
+
+        AddRuns(player, 10);
+        ChangeWorld(() => World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season++);
+        AddRuns(player, 200);
+
         var totals = Assert.Single(GetBattingStatistics(AllSeasons).Players);
-        Assert.Equal(RunsOfFirstStay + RunsOfSecondStay + RunsOfNextSeason, totals.Runs);
+        Assert.Equal(10 + 200, totals.Runs);
+    }
 
-        void AddRuns(int runs)
+    /// <summary>Adds a match of the current season in which a player of the club has scored runs.</summary>
+    void AddRuns(Cricketer player, int runs)
+    {
+        var league = World.Leagues[OwnClub.LeagueId];
+        var figures = new Figures
         {
-            var figures = new Figures
-            {
-                Matches = 1,
-                Innings = 1,
-                Runs = runs,
-            };
-            ChangeWorld(() => World.Statistics.AddMatch(player.Id, player.Name, OwnClub.Id, league, figures));
-        }
+            Matches = 1,
+            Innings = 1,
+            Runs = runs,
+        };
+        ChangeWorld(() => World.Statistics.AddMatch(player.Id, player.Name, OwnClub.Id, league, figures));
     }
 
     [Fact]
@@ -317,6 +365,12 @@ public sealed class PlayerEndpointsTests : ManagerTests
         return match;
     }
 
+    MatchPerformance GetPerformanceIn(ClubMatch match, Cricketer player)
+    {
+        var history = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, match.Season));
+        return history.LeaguePerformances.Single(performance => performance.Match.Id == match.Id);
+    }
+
     [Fact]
     public void Player_history_credits_each_match_to_his_club_at_the_time()
     {
@@ -326,13 +380,20 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         ChangeWorld(() => World.Squads.Transfer(player, OwnClub, newClub));
 
-        var history = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, match.Season));
-        var performance = history.LeaguePerformances.Single(performance => performance.Match.Id == match.Id);
-        var (own, opponent) = performance.SidesOf(newClub.Id);
+        var (own, opponent) = GetPerformanceIn(match, player).SidesOf(newClub.Id);
         Assert.Equal(OwnClub.Id, own.TeamId);
         Assert.Equal(match.OpponentOf(OwnClub.Id), opponent.TeamId);
+    }
+
+    [Fact]
+    public void Player_history_shows_the_clubs_runs_wickets_and_overs()
+    {
         // such as "123/4 (20.0)"
         const string RunsWicketsAndOvers = @"^\d+/\d+ \(\d+\.[0-5]\)$";
+
+        var match = PlayFirstMatch();
+
+        var (own, _) = GetPerformanceIn(match, FirstPlayer).SidesOf(OwnClub.Id);
         Assert.Matches(RunsWicketsAndOvers, own.ScoreWithOvers);
     }
 
@@ -346,29 +407,32 @@ public sealed class PlayerEndpointsTests : ManagerTests
         );
 
     /// <summary>
-    /// The time machine completes a skill level at once. It costs Glintcoins, and makes the player older.
+    /// The time machine completes a skill level at once. It costs Glintcoins, and makes the player older. Each level has
+    /// 1000 points, so only a quarter is missing at 5750.
     /// </summary>
     [Fact]
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {
-        const int Age = 20;
         LeaveQualifiers();
-        var player = FirstPlayer;
-        SetAge(player, Age);
+        SetAge(FirstPlayer, AgeInTimeMachine);
 
-        // each level has 1000 points, so a quarter of the next one is missing at 5750
         var (priceOfLevel, daysForLevel) = GetPriceOfNextLevel(skill: 5000);
         var (priceOfQuarter, daysForQuarter) = GetPriceOfNextLevel(skill: 5750);
 
         Assert.Equal(Math.Ceiling(priceOfLevel / 4f), priceOfQuarter);
         Assert.Equal(Math.Ceiling(daysForLevel / 4f), daysForQuarter);
+    }
 
-        (int Glintcoins, int Days) GetPriceOfNextLevel(int skill)
-        {
-            ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = skill);
-            var level = Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main")).Levels[0];
-            return (level.GlintcoinsRequired, level.ResultingAge - Age * Core.Player.DaysAYear);
-        }
+    const int AgeInTimeMachine = 20;
+
+    /// <summary>
+    /// Sets how well the first player bowls, and returns what the next level costs him: Glintcoins, and days of his life.
+    /// </summary>
+    (int Glintcoins, int Days) GetPriceOfNextLevel(int skill)
+    {
+        ChangeWorld(() => World.Cricketers.Edit(FirstPlayer).BowlingMain = skill);
+        var level = Game.Send(ApiHelper.GetTimeMachineLevels(FirstPlayer.Id, "bowling_main")).Levels[0];
+        return (level.GlintcoinsRequired, level.ResultingAge - AgeInTimeMachine * Core.Player.DaysAYear);
     }
 
     [Fact]

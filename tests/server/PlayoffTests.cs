@@ -39,21 +39,31 @@ public sealed class PlayoffTests(PlayedSeason season) : IClassFixture<PlayedSeas
         );
     }
 
-    /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
+    /// <summary>Returns what the page of a final says about its result, line by line.</summary>
+    string[] GetMeaningOfFinal(ClubLeague league) => World.Playoffs.MeaningOf(season.FinalOf(league)).Split('\n');
+
     [Fact]
-    public void Final_says_who_wins_the_cup_and_whether_the_loser_goes_up()
+    public void Final_says_who_wins_the_cup()
     {
-        var promotedIds = World.Pyramid.Moves().Select(move => move.Rises.Id).ToHashSet();
         Assert.NotEmpty(season.Leagues);
         foreach (var league in season.Leagues)
         {
-            var final = season.FinalOf(league);
             string winner = World.Clubs[World.Playoffs.RankClubs(league).First()].Name;
-            string loser = World.Clubs[final.KnockoutLoserId].Name;
-            string meaning = promotedIds.Contains(final.KnockoutLoserId)
-                ? $"{winner} win the cup\n{loser} go up, too"
-                : $"{winner} win the cup";
-            Assert.EndsWith(meaning, World.Playoffs.MeaningOf(final));
+            Assert.Contains($"{winner} win the cup", GetMeaningOfFinal(league));
+        }
+    }
+
+    /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
+    [Fact]
+    public void Final_says_whether_the_loser_goes_up_too()
+    {
+        var promotedIds = World.Pyramid.Moves().Select(move => move.Rises.Id).ToHashSet();
+        Assert.NotEmpty(promotedIds);
+        foreach (var league in season.Leagues)
+        {
+            var loser = World.Clubs[season.FinalOf(league).KnockoutLoserId];
+            bool isSaidToGoUp = GetMeaningOfFinal(league).Contains($"{loser.Name} go up, too");
+            Assert.Equal(promotedIds.Contains(loser.Id), isSaidToGoUp);
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class PublicChatTests : ManagerTests
         return response.Messages[0].Id;
     }
 
-    static List<ChatEntry> ReadMessages(GameClient game) => game.Send(ApiHelper.GetChat(GlobalChat, 0)).Messages;
+    static List<ChatEntry> ReadMessages(GameClient game) =>
+        game.Send(ApiHelper.GetChat(GlobalChat, offset: 0)).Messages;
 
     [Fact]
     public void Global_chat_shows_the_messages_of_all_managers_latest_first()
@@ -47,19 +48,16 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(["Hi", "Anybody?"], response.Messages.Select(message => message.Message));
     }
 
+    /// <summary>
+    /// The game shows the latest thirty messages, and asks for the next thirty after somebody has written another one.
+    /// </summary>
     [Fact]
-    public void New_messages_do_not_shift_the_next_page_of_older_ones()
+    public void New_message_does_not_shift_the_next_page_of_older_ones()
     {
-        const int MessagesPerPage = 30;
         WriteMessage(Game, "First");
         WriteMessage(Game, "Second");
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < MessagesPerPage; i++)
-                World.Chats.Write(GlobalChat, Manager, $"Later message {i}");
-        });
-        var latest = Game.Send(ApiHelper.GetChat(GlobalChat, 0));
-        Assert.Equal(MessagesPerPage, latest.Messages.Count);
+        FillPage();
+        var latest = Game.Send(ApiHelper.GetChat(GlobalChat, offset: 0));
         Assert.True(latest.HasMoreMessages);
 
         WriteMessage(SignUp(), "Meanwhile");
@@ -67,6 +65,24 @@ public sealed class PublicChatTests : ManagerTests
 
         Assert.Equal(["Second", "First"], older.Messages.Select(message => message.Message));
         Assert.False(older.HasMoreMessages);
+    }
+
+    const int MessagesPerPage = 30;
+
+    void FillPage() =>
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < MessagesPerPage; i++)
+                World.Chats.Write(GlobalChat, Manager, $"Later message {i}");
+        });
+
+    [Fact]
+    public void Chat_shows_thirty_messages_at_a_time()
+    {
+        WriteMessage(Game, "First");
+        FillPage();
+
+        Assert.Equal(MessagesPerPage, ReadMessages(Game).Count);
     }
 
     [Fact]
@@ -141,29 +157,36 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Contains(World.PlannedMessages, answer => answer.AnsweredId == questionId);
     }
 
+    IEnumerable<string> GetMessagesOnLeaguePage(GameClient game, ClubLeague league) =>
+        game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages.Select(message => message.Message);
+
     [Fact]
-    public void League_page_quotes_only_chat_messages_the_manager_can_read()
+    public void League_page_quotes_no_chat_messages_of_blocked_managers()
     {
         var league = World.Leagues[OwnClub.LeagueId];
-        var computerManagers = league
-            .Table.Select(standing => World.ManagerOf(standing.ClubId))
-            .Where(manager => manager.IsComputer)
-            .ToList();
-        var blocked = computerManagers[0];
-        var neighbour = computerManagers[1];
+        var computerManagers = league.Table.Select(row => World.ManagerOf(row.ClubId)).Where(one => one.IsComputer);
+        var blocked = computerManagers.First();
+        var neighbour = computerManagers.Last();
         ChangeWorld(() =>
         {
             World.Chats.Write(league.ChatBox, blocked, "Rude");
             World.Chats.Write(league.ChatBox, neighbour, "Friendly");
         });
+
         Game.Send(ApiHelper.BlockTeam(blocked.ClubId));
+
+        Assert.Equal(["Friendly"], GetMessagesOnLeaguePage(Game, league));
+    }
+
+    [Fact]
+    public void League_page_quotes_the_leagues_chat_only_for_its_own_managers()
+    {
+        var league = World.Leagues[OwnClub.LeagueId];
+        ChangeWorld(() => World.Chats.Write(league.ChatBox, Manager, "Hello"));
         var outsidersGame = SignUp();
 
-        Assert.Equal(["Friendly"], GetQuotedMessages(Game));
-        Assert.Empty(GetQuotedMessages(outsidersGame));
-
-        IEnumerable<string> GetQuotedMessages(GameClient game) =>
-            game.Send(ApiHelper.GetQualifierLeaguePage(league.Id)).ChatMessages.Select(message => message.Message);
+        Assert.Equal(["Hello"], GetMessagesOnLeaguePage(Game, league));
+        Assert.Empty(GetMessagesOnLeaguePage(outsidersGame, league));
     }
 
     /// <summary>Signs up as many managers as must report a message to hide it.</summary>
@@ -200,19 +223,37 @@ public sealed class PublicChatTests : ManagerTests
     public void Message_is_hidden_once_three_managers_have_reported_it()
     {
         var reporters = SignUpReporters();
-        Assert.Equal("Nobody has reported anything.", ExecuteCommand("reports"));
         int id = WriteMessage(Game, "Rude");
 
-        foreach (var reporter in reporters)
-        {
-            Assert.True(CanRead(reporters[0], id));
-            reporter.Send(ApiHelper.ReportChatMessage(id));
-            // a second report by the same manager doesn't count
-            reporter.Send(ApiHelper.ReportChatMessage(id));
-        }
+        ReportMessage([reporters[0], reporters[1]], id);
+        Assert.True(CanRead(Game, id));
 
-        Assert.False(CanRead(reporters[0], id));
+        ReportMessage([reporters[2]], id);
         Assert.False(CanRead(Game, id));
+        Assert.False(CanRead(reporters[0], id));
+    }
+
+    [Fact]
+    public void Message_is_not_hidden_if_one_manager_reports_it_three_times()
+    {
+        var reporter = SignUpReporters()[0];
+        int id = WriteMessage(Game, "Rude");
+
+        for (int i = 0; i < 3; i++)
+            reporter.Send(ApiHelper.ReportChatMessage(id));
+
+        Assert.True(CanRead(Game, id));
+    }
+
+    [Fact]
+    public void Operator_sees_what_managers_have_reported()
+    {
+        var reporters = SignUpReporters();
+        Assert.Equal("Nobody has reported anything.", ExecuteCommand("reports"));
+
+        int id = WriteMessage(Game, "Rude");
+        ReportMessage(reporters, id);
+
         Assert.Contains(
             $"{id}  Ann Lee, in the global chat: Rude  (reported by 3 managers)",
             ExecuteCommand("reports")
@@ -250,30 +291,42 @@ public sealed class PublicChatTests : ManagerTests
     }
 
     [Fact]
-    public void Silenced_manager_can_still_send_a_challenge_but_not_in_their_own_words()
+    public void Operator_can_silence_a_manager_for_some_hours()
     {
-        Assert.Contains("silence NAME HOURS", ExecuteCommand("silence Ann Lee"));
         ExecuteCommand("silence ann lee 2");
-
         Assert.EndsWith("You can write again in 2 hours.", SendMessage(Game, "What?").Message);
-        Assert.EndsWith("You can write again in 2 hours.", SendChallenge("What?"));
-        Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
 
         // zero hours end the silence
         ExecuteCommand("silence Ann Lee 0");
         WriteMessage(Game, "Sorry!");
+    }
 
-        string? SendChallenge(string message)
-        {
-            var challenge = ApiHelper.SubmitFriendlyMatchChallenge(
-                SimilarClub.Id,
-                ChallengeTimeSlot.AtOnce,
-                message,
-                hostTeamId: OwnClub.Id,
-                bounty: 0,
-                takeLoanPlayer: true
-            );
-            return Game.Send(challenge).Message;
-        }
+    [Fact]
+    public void Command_to_silence_a_manager_explains_itself_if_the_hours_are_missing()
+    {
+        Assert.Contains("silence NAME HOURS", ExecuteCommand("silence Ann Lee"));
+    }
+
+    [Fact]
+    public void Silenced_manager_can_still_send_a_challenge_but_not_in_their_own_words()
+    {
+        ExecuteCommand("silence Ann Lee 2");
+
+        Assert.EndsWith("You can write again in 2 hours.", SendChallenge("What?"));
+        Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
+    }
+
+    /// <summary>Challenges a club to a friendly, and returns the server's answer.</summary>
+    string? SendChallenge(string message)
+    {
+        var challenge = ApiHelper.SubmitFriendlyMatchChallenge(
+            SimilarClub.Id,
+            ChallengeTimeSlot.AtOnce,
+            message,
+            hostTeamId: OwnClub.Id,
+            bounty: 0,
+            takeLoanPlayer: true
+        );
+        return Game.Send(challenge).Message;
     }
 }

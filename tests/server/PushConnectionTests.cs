@@ -7,36 +7,59 @@ public class PushConnectionTests : ManagerTests
 
     static void SendMessage(GameClient game, string text, string messageId = "")
     {
-        var response = game.Send(ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, 0, "", messageId));
+        var response = game.Send(
+            ApiHelper.SendChatMessage(ChatPage.GlobalChatBoxId, text, startingMessageId: 0, tags: "", messageId)
+        );
         Assert.Equal(ResponseStatus.Success, response.Status);
     }
 
     static List<string> GetMessages(PushClient pushClient) =>
         pushClient.GetEvents(globalChat).ConvertAll(news => news.Message.Message);
 
-    /// <summary>
-    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same
-    /// ID.
-    /// </summary>
     [Fact]
-    public void Chat_messages_reach_all_listeners_once_even_if_sent_twice()
+    public void Chat_messages_reach_all_listeners()
     {
         var bobsGame = SignUp("Bob Ray");
         using var ann = new PushClient(Game).JoinRoom(globalChat);
         using var bob = new PushClient(bobsGame).JoinRoom(globalChat);
 
-        SendMessage(Game, "Hello", messageId: "one");
-        SendMessage(Game, "Hello", messageId: "one");
-        // a new ID makes it another message, even if the text is the same
-        SendMessage(Game, "Hello", messageId: "two");
-        // IDs are only unique among the messages of one manager
-        SendMessage(bobsGame, "Hi", messageId: "one");
+        SendMessage(Game, "Hello");
+        SendMessage(bobsGame, "Hi");
 
-        foreach (var listener in new[] { ann, bob })
-        {
-            PushClient.WaitUntil(() => GetMessages(listener).Count == 3);
-            Assert.Equal(["Hello", "Hello", "Hi"], GetMessages(listener));
-        }
+        PushClient.WaitUntil(() => GetMessages(ann).Count == 2 && GetMessages(bob).Count == 2);
+        Assert.Equal(["Hello", "Hi"], GetMessages(ann));
+        Assert.Equal(["Hello", "Hi"], GetMessages(bob));
+    }
+
+    /// <summary>
+    /// The game gives each message an ID. If the response gets lost, the game sends the message again, with the same
+    /// ID.
+    /// </summary>
+    [Fact]
+    public void Chat_message_that_the_game_sends_twice_reaches_listeners_once()
+    {
+        using var listener = new PushClient(Game).JoinRoom(globalChat);
+
+        SendMessage(Game, "Hello", messageId: "one");
+        SendMessage(Game, "Hello", messageId: "one");
+        SendMessage(Game, "Anybody?", messageId: "two");
+
+        PushClient.WaitUntil(() => GetMessages(listener).Contains("Anybody?"));
+        Assert.Equal(["Hello", "Anybody?"], GetMessages(listener));
+    }
+
+    /// <summary>IDs only tell the messages of one manager apart.</summary>
+    [Fact]
+    public void Chat_messages_of_two_managers_with_the_same_ID_both_reach_listeners()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        using var listener = new PushClient(Game).JoinRoom(globalChat);
+
+        SendMessage(Game, "Hello", messageId: "one");
+        SendMessage(bobsGame, "Hello", messageId: "one");
+
+        PushClient.WaitUntil(() => GetMessages(listener).Count == 2);
+        Assert.Equal(["Hello", "Hello"], GetMessages(listener));
     }
 
     [Fact]
@@ -57,27 +80,37 @@ public class PushConnectionTests : ManagerTests
     }
 
     [Fact]
-    public void Listeners_receive_no_blocked_or_undone_messages()
+    public void Listeners_receive_no_messages_from_managers_whom_they_have_blocked()
     {
-        var ann = Manager;
         var blockedManager = World.Managers[1];
-        var bobsGame = SignUp("Bob Ray");
-        using var bob = new PushClient(bobsGame).JoinRoom(globalChat);
-        bobsGame.Send(ApiHelper.BlockTeam(blockedManager.ClubId));
+        Game.Send(ApiHelper.BlockTeam(blockedManager.ClubId));
+        using var listener = new PushClient(Game).JoinRoom(globalChat);
 
-        lock (World.Gate)
-        {
-            World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Undone");
-            World.Rollback();
-        }
         ChangeWorld(() =>
         {
             World.Chats.Write(ChatPage.GlobalChatBoxId, blockedManager, "Blocked");
-            World.Chats.Write(ChatPage.GlobalChatBoxId, ann, "Heard");
+            World.Chats.Write(ChatPage.GlobalChatBoxId, World.Managers[2], "Heard");
         });
 
-        PushClient.WaitUntil(() => GetMessages(bob).Count > 0);
-        Assert.Equal(["Heard"], GetMessages(bob));
+        PushClient.WaitUntil(() => GetMessages(listener).Contains("Heard"));
+        Assert.Equal(["Heard"], GetMessages(listener));
+    }
+
+    /// <summary>When a request fails, the server undoes all that it has changed.</summary>
+    [Fact]
+    public void Listeners_receive_no_messages_that_have_been_undone()
+    {
+        using var listener = new PushClient(Game).JoinRoom(globalChat);
+
+        lock (World.Gate)
+        {
+            World.Chats.Write(ChatPage.GlobalChatBoxId, Manager, "Undone");
+            World.Rollback();
+        }
+        ChangeWorld(() => World.Chats.Write(ChatPage.GlobalChatBoxId, Manager, "Heard"));
+
+        PushClient.WaitUntil(() => GetMessages(listener).Contains("Heard"));
+        Assert.Equal(["Heard"], GetMessages(listener));
     }
 
     [Fact]
@@ -85,23 +118,30 @@ public class PushConnectionTests : ManagerTests
     {
         var bobsGame = SignUp("Bob Ray");
         var ann = FindManager("Ann Lee");
-        var bob = FindManager("Bob Ray");
-        Game.Send(ApiHelper.FollowTeam(bob.ClubId));
-        bobsGame.Send(ApiHelper.FollowTeam(ann.ClubId));
-        var annsNews = Rooms.OfManager(ann.Id);
-        using var annsConnection = new PushClient(Game).JoinRoom(annsNews);
+        BecomeFriends(ann, FindManager("Bob Ray"));
+        using var annsConnection = new PushClient(Game).JoinRoom(Rooms.OfManager(ann.Id));
         var bobsConnection = new PushClient(bobsGame);
         Assert.Single(GetAnnsFriends().OnlineFriends);
-        int oldNewsCount = annsConnection.GetEvents(annsNews).Count;
+        int oldNewsCount = CountNews();
 
         // closes Bob's game
         bobsConnection.Dispose();
 
-        PushClient.WaitUntil(() => annsConnection.GetEvents(annsNews).Count > oldNewsCount);
+        PushClient.WaitUntil(() => CountNews() > oldNewsCount);
         Assert.Single(GetAnnsFriends().OfflineFriends);
 
-        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(20, 0));
+        int CountNews() => annsConnection.GetEvents(Rooms.OfManager(ann.Id)).Count;
+
+        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
     }
+
+    /// <summary>Managers who follow each other are friends.</summary>
+    void BecomeFriends(Manager one, Manager other) =>
+        ChangeWorld(() =>
+        {
+            World.Friendships.Follow(one, other);
+            World.Friendships.Follow(other, one);
+        });
 
     [Fact]
     public void Push_connections_stay_closed_during_server_maintenance()
