@@ -99,8 +99,9 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
     {
+        const int SecondsLeft = 25;
         var home = SampleClassic.DuringMatch;
-        home.Slides[0].MatchData.TimeLeft = 25;
+        home.Slides[0].MatchData.TimeLeft = SecondsLeft;
         var page = CreatePage(home);
 
         new ScreenDriver(page).See("Live now");
@@ -124,6 +125,7 @@ public sealed class ClassicHomeTests
         return CreatePage(home);
     }
 
+    /// <summary>One side bats first. A score of 55/1 means that it has 55 runs, and one batsman is out.</summary>
     [Fact]
     public void Scoreboard_says_who_is_batting_until_both_sides_have_a_score()
     {

@@ -87,6 +87,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         var request = SendRequest(OwnClub, FindWillingClub(), Exhibitions.Kind);
+        // by then, the other manager has accepted
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(request.AnswerAt) + 1));
 
         // the game learns of the answer from the response to its next request
@@ -400,6 +401,9 @@ public sealed class ChallengePageTests : ClubTests
     void SelectMatchOfSeries(int number) =>
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == $"Match {number}")!);
 
+    /// <summary>
+    /// A series has five matches, all on a flat pitch unless the manager chooses another. Its winner gets the bounty.
+    /// </summary>
     [Fact]
     public void Series_is_requested_with_a_bounty_and_a_pitch_for_each_match()
     {
@@ -705,6 +709,7 @@ public sealed class ChallengePageTests : ClubTests
                 World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
         });
 
+    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Blitz_results_stay_on_the_screen_when_the_players_are_too_tired_for_more()
     {
@@ -721,6 +726,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.False(BlitzResults!.Score.IsEmpty);
     }
 
+    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Challenge_form_is_disabled_after_the_last_blitz_of_the_day()
     {
@@ -738,6 +744,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("had enough for now");
     }
 
+    /// <summary>The players have already played as many blitz matches as they can in a day.</summary>
     [Fact]
     public void Blitz_that_cannot_begin_closes_by_itself()
     {

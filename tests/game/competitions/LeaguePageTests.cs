@@ -225,10 +225,12 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Promotions to Division VIII");
 
         LeaveQualifiers();
+        // the league page is updated when the manager returns to it
         Go(new ToTeam(OwnClub.Id));
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
+        // Division VIII is only for newcomers, and the club has left it
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
@@ -316,6 +318,7 @@ public sealed class LeaguePageTests : ClubTests
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
+        // together, these clubs have more matches than that limit
         foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
         {
             Go(new ToTeamMatches(clubId));

@@ -127,6 +127,7 @@ public sealed class YouthCupPageTests : ClubTests
         Assert.Equal([youngsters[0].Id, youngsters[1].Id], OwnEntry.PlayerIds);
     }
 
+    /// <summary>Managers tip the winners of eight matches, one of which is their own.</summary>
     [Fact]
     public void Manager_tips_the_winner_of_the_clubs_own_youth_match()
     {

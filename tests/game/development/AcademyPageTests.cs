@@ -18,6 +18,10 @@ public class AcademyPageTests
     static void FocusTrait(ScreenDriver driver, TraitTree tree, string type) =>
         driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == type), byKey: true);
 
+    /// <summary>
+    /// The player has learnt "Last stand" and "Finisher", and can improve them. "Opener" is on another path, which is
+    /// closed to him.
+    /// </summary>
     [Theory]
     [InlineData("Last stand", "+9%", "league matches", true)]
     [InlineData("Finisher", "+8%", "league matches", true)]
@@ -76,6 +80,7 @@ public class AcademyPageTests
             new ToEliteAcademy(SampleMarket.Star.Id),
             [.. SampleAcademy.Answers(SampleAcademy.LearntTraits), logged]
         );
+        // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
         var driver = new ScreenDriver(page);

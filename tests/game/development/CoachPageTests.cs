@@ -177,6 +177,7 @@ public class CoachPageTests
         Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
     }
 
+    /// <summary>The bar shows how close a skill is to the next level, which it reaches with 300 more points.</summary>
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
     {

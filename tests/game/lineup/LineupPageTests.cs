@@ -58,6 +58,9 @@ public class LineupPageTests
         Assert.All(bowlers.CountBy(bowler => bowler), bowler => Assert.InRange(bowler.Value, 1, 4));
     }
 
+    /// <summary>
+    /// There are two bowling plans: for bowling first, and for bowling second. The second is shown and cleared here.
+    /// </summary>
     [Fact]
     public void Bowling_page_says_for_which_innings_overs_are_free()
     {
@@ -238,6 +241,7 @@ public class LineupPageTests
         var page = CreatePage(lineup);
         page.IsClassic = isClassic;
         var driver = new ScreenDriver(page);
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
 
         driver.Wait(SecondsToMatch + 1);
@@ -289,6 +293,7 @@ public class LineupPageTests
         lineup.TimeLeftToSetLineup = SecondsToMatch;
         lineup.IsForThisMatchAlone = true;
         var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
@@ -313,6 +318,7 @@ public class LineupPageTests
         driver.See("Bowl");
         Assert.True(await page.Game.ConfirmQuitting());
 
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         Task<bool> confirmation = null!;
         driver.Screen.Run(() => confirmation = page.Game.ConfirmQuitting());
@@ -369,6 +375,7 @@ public class LineupPageTests
         Assert.Equal(boost, bowler.BoostIn(over));
     }
 
+    /// <summary>The ball counts as new for five overs. Without this trait, it would make a spinner weaker.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(6, 0)]
@@ -385,6 +392,7 @@ public class LineupPageTests
         Assert.Equal(boost, spinner.BoostIn(over));
     }
 
+    /// <summary>The ball is new for the first overs, which suits seamers better than spinners.</summary>
     [Fact]
     public void Sharing_out_the_overs_gives_no_spinner_the_new_ball()
     {
@@ -422,6 +430,7 @@ public class LineupPageTests
         driver.See(explanation);
     }
 
+    /// <summary>This player bowls over 17, but not over 18.</summary>
     [Fact]
     public void Bowling_plan_explains_nothing_about_overs_that_the_player_does_not_bowl()
     {
@@ -483,6 +492,7 @@ public class LineupPageTests
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
 
+        // one of the bowlers
         driver.Tap("Swanepoel");
         Assert.False(step.KeeperButton.Enabled);
         driver.Tap(step.KeeperButton);
@@ -495,6 +505,7 @@ public class LineupPageTests
     {
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
+        // one of the bowlers
         driver.Tap("Swanepoel");
         Assert.False(step.KeeperButton.Enabled);
 
@@ -627,6 +638,7 @@ public class LineupPageTests
         driver.Press(Key.Up, shift: true);
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batsman_can_be_dragged_to_another_place()
     {
@@ -640,6 +652,7 @@ public class LineupPageTests
         Assert.Equal([2, 3, 1, 4], GetFirstFour(step));
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batsman_can_be_moved_up_with_the_keyboard()
     {
@@ -650,6 +663,7 @@ public class LineupPageTests
         Assert.Equal([1, 3, 2, 4], GetFirstFour(driver.Screen.FindDeep<BattingStep>()!));
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batting_order_stays_the_same_while_the_manager_visits_another_step()
     {
@@ -681,6 +695,7 @@ public class LineupPageTests
         var lineup = SampleLineup.Page();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         driver.Tap("Next: batting");
         driver.See("Next: bowling");

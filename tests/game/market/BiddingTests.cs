@@ -333,6 +333,10 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee("Your bid has been placed!");
     }
 
+    /// <summary>
+    /// After the manager's first bid, the assistant explains what happens next, but not if that would cost valuable
+    /// time.
+    /// </summary>
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
@@ -346,6 +350,7 @@ public sealed class BiddingTests : MarketPageTests
         PlaceBidWithoutExplanation(laterAuction);
     }
 
+    /// <summary>After the manager's first bid, the assistant explains what to do until the auction ends.</summary>
     [Fact]
     public void First_bid_leads_back_to_the_home_page()
     {
@@ -511,6 +516,7 @@ public sealed class BiddingTests : MarketPageTests
     [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
     public void Manager_puts_a_player_up_for_auction(bool isClassic, string stateWithoutBids)
     {
+        const int AgentsPercentage = 4;
         UnlockMarket();
         SetLook(isClassic);
 
@@ -518,7 +524,7 @@ public sealed class BiddingTests : MarketPageTests
 
         Driver.See(stateWithoutBids);
         Assert.Equal(500_000, auction.Price);
-        Assert.Equal(4, auction.Fee);
+        Assert.Equal(AgentsPercentage, auction.Fee);
     }
 
     [Theory]

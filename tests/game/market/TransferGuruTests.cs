@@ -5,6 +5,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the transfer guru's searches and the research on transfer prices.</summary>
 public sealed class TransferGuruTests : MarketPageTests
 {
+    /// <summary>The guru suggests players who are for sale, and the manager can filter them.</summary>
     [Fact]
     public void Guru_search_accepts_an_exact_price_limit()
     {

@@ -198,6 +198,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("Back from the time machine");
 
         Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
+        // he has aged by more than 20 days
         Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + 20);
         Driver.Tap("Great!");
         Driver.See("Improve");

@@ -47,6 +47,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.Equal(newOpponents, ReadOpponents());
     }
 
+    /// <summary>Managers earn points in matches, and so climb from tier to tier.</summary>
     [Fact]
     public void Ladder_shows_the_points_missing_for_the_next_tier()
     {
@@ -127,6 +128,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
                 World.CoachCards.Draw(Manager, level: 1);
         });
 
+    /// <summary>The next win earns a coach card, but the manager has as many as they can keep.</summary>
     [Fact]
     public void Ladder_match_for_a_coach_card_needs_room_in_the_inventory()
     {
