@@ -25,6 +25,7 @@ public sealed class ClassicAcademyTests : ClubTests
         return World.PlayersOf(OwnClub).Single(player => player.Name == playerName);
     }
 
+    /// <summary>At the academy, players learn traits, which are special abilities.</summary>
     [Fact]
     public void Player_can_be_sent_to_the_academy_from_his_page()
     {

@@ -138,6 +138,7 @@ public sealed class ClassicHomeTests
         driver.See("They have 55/1");
     }
 
+    /// <summary>The club plays at the other side's ground, so its own score comes second.</summary>
     [Fact]
     public void Scoreboard_shows_the_home_sides_score_first()
     {
@@ -178,6 +179,7 @@ public sealed class ClassicHomeTests
             (ApiHelper.GetMatchSummary(wonMatchId), SampleSummary.Won)
         );
 
+    /// <summary>A victory kit holds the prizes for a won match.</summary>
     [Fact]
     public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {

@@ -282,6 +282,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Search");
     }
 
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Manager_found_in_the_pool_can_be_challenged()
     {
@@ -359,6 +360,7 @@ public sealed class ChallengePageTests : ClubTests
         return Driver.FindFirst(names);
     }
 
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Pool_hides_a_manager_who_was_blocked_on_another_page()
     {
@@ -447,6 +449,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
     }
 
+    /// <summary>Only one request at a time can be open between two managers.</summary>
     [Fact]
     public void Second_series_cannot_be_requested_before_the_first_is_answered()
     {
@@ -564,6 +567,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See($"{rival.Name} v {OwnClub.Name}");
     }
 
+    /// <summary>The managers can play for a stake, which the winner gets.</summary>
     [Fact]
     public void Challenge_without_a_stake_still_costs_a_fee()
     {
@@ -640,6 +644,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => BlitzResults is { Score.IsVisible: true, PlayMoreButton.Enabled: true });
     }
 
+    /// <summary>The matches of a blitz are played at once, and each of them costs Glintcoins.</summary>
     [Fact]
     public void Blitz_match_costs_its_fee()
     {

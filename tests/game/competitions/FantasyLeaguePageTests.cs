@@ -229,6 +229,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Assert.Equal(bestPlayer.Id, League.SquadOf(Manager, day)!.CaptainId);
     }
 
+    /// <summary>One of the chosen players is the captain, whose points count twice.</summary>
     [Fact]
     public void Fantasy_captain_cannot_be_chosen_before_the_players()
     {

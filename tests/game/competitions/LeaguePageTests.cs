@@ -80,6 +80,7 @@ public sealed class LeaguePageTests : ClubTests
             league.RoundsPlayed = arePlayoffsOver ? league.AllRounds : league.Rounds;
         });
 
+    /// <summary>The best four clubs play for the cup after the regular rounds, but this club is only seventh.</summary>
     [Fact]
     public void League_season_goes_on_while_other_clubs_play_in_the_playoffs()
     {
@@ -93,6 +94,7 @@ public sealed class LeaguePageTests : ClubTests
         Assert.False(Driver.Shows("The season is over"));
     }
 
+    /// <summary>The best four clubs play for the cup after the regular rounds, but this club is only seventh.</summary>
     [Fact]
     public void League_season_is_over_after_the_playoffs_of_other_clubs()
     {
@@ -235,6 +237,7 @@ public sealed class LeaguePageTests : ClubTests
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
 
+    /// <summary>New clubs begin in a qualifier league, from which the best go up to a higher one.</summary>
     [Fact]
     public void Finished_qualifier_league_says_that_the_best_clubs_have_gone_up()
     {

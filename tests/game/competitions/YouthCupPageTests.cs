@@ -78,6 +78,7 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.See("Under 20");
     }
 
+    /// <summary>Each club enters some of its players under 20.</summary>
     [Fact]
     public void Selected_youngsters_are_entered_for_the_Youth_Cup()
     {

@@ -61,6 +61,7 @@ public class AcademyPageTests
         driver.See(message);
     }
 
+    /// <summary>Traits are special abilities. A player has to learn "Last stand" before "Finisher".</summary>
     [Fact]
     public void Removing_a_trait_warns_that_dependent_traits_are_lost_too()
     {

@@ -37,6 +37,9 @@ public class CoachPageTests
         return driver;
     }
 
+    /// <summary>
+    /// Coach cards improve a player, but their use costs money. A club may owe some money, up to a limit.
+    /// </summary>
     [Theory]
     [InlineData(-MaxDebt, "Apply at least one card")]
     [InlineData(-MaxDebt - 1, "You don't have enough club money")]

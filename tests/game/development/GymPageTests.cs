@@ -272,6 +272,7 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(match.Id, Manager.Preparation.MatchId);
     }
 
+    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
     [Fact]
     public void Desktop_notification_says_when_all_gym_sessions_are_available_again()
     {
@@ -362,6 +363,7 @@ public sealed class GymPageTests : ClubTests
         Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
     }
 
+    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]

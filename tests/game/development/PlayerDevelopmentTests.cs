@@ -231,6 +231,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         return Driver.Screen.FindDeep<PersonalCoachView>()!;
     }
 
+    /// <summary>Coach cards improve a player, and each can be used once.</summary>
     [Fact]
     public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
     {

@@ -72,6 +72,7 @@ public class LineupPageTests
         driver.See("20 overs are free if you bowl second");
     }
 
+    /// <summary>A side bowls 20 overs. Nobody may bowl two of them in a row, or more than four in all.</summary>
     [Fact]
     public void Bowling_plan_filled_by_six_swipes_follows_the_rules()
     {
@@ -94,6 +95,7 @@ public class LineupPageTests
         driver.See("Save line-up");
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Fact]
     public void Keyboard_assigns_overs_to_a_bowler()
     {
@@ -327,6 +329,7 @@ public class LineupPageTests
         Assert.False(await confirmation);
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Fact]
     public void Nobody_may_bowl_more_than_four_overs()
     {
@@ -344,6 +347,7 @@ public class LineupPageTests
         Assert.Contains("already has 4 overs", plan.WhyNotBowl(bowler, over: 9));
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
@@ -486,6 +490,7 @@ public class LineupPageTests
         );
     }
 
+    /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
     [Fact]
     public void Bowler_cannot_be_selected_as_wicket_keeper()
     {
@@ -500,6 +505,7 @@ public class LineupPageTests
         driver.See("A player who bowls can't keep wicket.");
     }
 
+    /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
     [Fact]
     public void Keeper_button_is_enabled_for_a_player_who_does_not_bowl()
     {

@@ -80,6 +80,7 @@ public class AuctionListTests
         driver.See(other.Player.GetDisplayName());
     }
 
+    /// <summary>When an auction ends, the page requests the list again.</summary>
     [Fact]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request() =>
         AssertRequestsOnceAfterEnd((auctions, countRequest) => new(new ToAuctions(), new CannedAnswer(auctionsPath, _ =>
@@ -88,6 +89,7 @@ public class AuctionListTests
                         return new AuctionListPage { Auctions = [.. auctions] };
                     })));
 
+    /// <summary>When an auction ends, the page requests the list again.</summary>
     [Fact]
     public void Auctions_of_a_guru_search_that_end_at_the_same_time_cause_only_one_request() =>
         AssertRequestsOnceAfterEnd(

@@ -164,6 +164,7 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
     }
 
+    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool isClassic)
@@ -220,6 +221,9 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Vessi will bid later");
     }
 
+    /// <summary>
+    /// The manager can let the assistant bid for them, at once or only shortly before the auction ends.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool isClassic)
@@ -232,6 +236,9 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee(Outbid);
     }
 
+    /// <summary>
+    /// The manager can let the assistant bid for them, at once or only shortly before the auction ends.
+    /// </summary>
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void Assistant_who_was_to_bid_later_can_be_told_to_bid_at_once(bool isClassic, string lead)
@@ -260,6 +267,7 @@ public sealed class BiddingTests : MarketPageTests
         ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
     }
 
+    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool isClassic)
@@ -450,6 +458,7 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(OwnClub.Id, auction.LeaderId);
     }
 
+    /// <summary>Managers can let their assistants bid for them, up to a limit.</summary>
     [Fact]
     public void Manager_is_told_if_a_rivals_assistant_answers_the_bid_at_once()
     {

@@ -104,6 +104,9 @@ public sealed class TransferGuruTests : MarketPageTests
         Driver.See("K. Newman");
     }
 
+    /// <summary>
+    /// To estimate a player's price, the page lists similar players who were sold, or whom nobody wanted to buy.
+    /// </summary>
     [Fact]
     public void Price_research_shows_sold_players_first_when_another_player_is_selected()
     {

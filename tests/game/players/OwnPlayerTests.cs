@@ -216,6 +216,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.DontSee("Not now");
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Time_machine_can_be_used_after_buying_the_missing_Glintcoins_in_the_shop()
     {
@@ -251,6 +252,7 @@ public sealed class OwnPlayerTests : ClubTests
         Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
     {

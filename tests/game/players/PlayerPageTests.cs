@@ -142,6 +142,7 @@ public sealed class PlayerPageTests : ClubTests
         }
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Pointing_hand_leads_new_managers_through_the_time_machine()
     {

@@ -19,6 +19,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
     string[] ReadOpponents() =>
         [.. LadderView.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
 
+    /// <summary>The ladder is a competition of short matches, for which the manager chooses the opponents.</summary>
     [Fact]
     public void Ladder_offers_the_same_three_opponents_on_the_next_visit()
     {
