@@ -25,12 +25,15 @@ public sealed class ClassicAcademyTests : ClubTests
         return World.PlayersOf(OwnClub).Single(player => player.Name == playerName);
     }
 
+    /// <summary>At the academy, players learn traits, which are special abilities.</summary>
     [Fact]
     public void Player_can_be_sent_to_the_academy_from_his_page()
     {
+        const string Opener = "top_order";
+
         var player = SendPlayerToAcademy();
 
-        Assert.Equal("top_order", player.StudiedTrait);
+        Assert.Equal(Opener, player.StudiedTrait);
     }
 
     [Fact]
@@ -48,6 +51,7 @@ public sealed class ClassicAcademyTests : ClubTests
     [Fact]
     public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
     {
+        const string Opener = "top_order";
         var player = SendPlayerToAcademy();
         Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
         Driver.DontSee("Finish now");
@@ -59,6 +63,6 @@ public sealed class ClassicAcademyTests : ClubTests
 
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == player.Id);
         var trait = Assert.Single(player.Traits);
-        Assert.Equal(("top_order", 1), (trait.Type, trait.Level));
+        Assert.Equal((Opener, 1), (trait.Type, trait.Level));
     }
 }

@@ -116,6 +116,7 @@ public sealed class ClassicFrameTests : ClubTests
         ClassicMenuView? FindMenu() => Driver.Screen.FindDeep<ClassicMenuView>();
     }
 
+    /// <summary>From manager level 2, there are several kinds of match to choose from.</summary>
     [Fact]
     public void Find_match_offers_every_kind_of_match_that_can_be_played()
     {

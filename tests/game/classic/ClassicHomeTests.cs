@@ -99,8 +99,9 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
     {
+        const int SecondsLeft = 25;
         var home = SampleClassic.DuringMatch;
-        home.Slides[0].MatchData.TimeLeft = 25;
+        home.Slides[0].MatchData.TimeLeft = SecondsLeft;
         var page = CreatePage(home);
 
         new ScreenDriver(page).See("Live now");
@@ -124,6 +125,7 @@ public sealed class ClassicHomeTests
         return CreatePage(home);
     }
 
+    /// <summary>One side bats first. A score of 55/1 means that it has 55 runs, and one batsman is out.</summary>
     [Fact]
     public void Scoreboard_says_who_is_batting_until_both_sides_have_a_score()
     {
@@ -136,6 +138,7 @@ public sealed class ClassicHomeTests
         driver.See("They have 55/1");
     }
 
+    /// <summary>The club plays at the other side's ground, so its own score comes second.</summary>
     [Fact]
     public void Scoreboard_shows_the_home_sides_score_first()
     {
@@ -176,6 +179,7 @@ public sealed class ClassicHomeTests
             (ApiHelper.GetMatchSummary(wonMatchId), SampleSummary.Won)
         );
 
+    /// <summary>A victory kit holds the prizes for a won match.</summary>
     [Fact]
     public void Victory_kit_of_an_earlier_match_can_be_opened_from_home()
     {

@@ -27,6 +27,7 @@ public sealed class FinancesTests : ClubTests
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += Gift);
         Assert.False(Driver.Shows(Balance));
 
+        // any key shows that the manager is back
         Driver.Press(Key.Tab);
 
         Driver.See(Balance);

@@ -119,6 +119,7 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Drag(middle, middle, seconds: 3);
     }
 
+    /// <summary>The club has enough money for seven steps of the button.</summary>
     [Fact]
     public void Holding_the_seats_button_stops_at_the_affordable_number()
     {
@@ -129,6 +130,7 @@ public sealed class StadiumPageTests : ClubTests
         Assert.Equal(7 * ClubRules.SeatStep, order.SeatsToAdd);
     }
 
+    /// <summary>The club has enough money for seven steps of the button.</summary>
     [Fact]
     public void Another_press_of_the_seats_button_goes_beyond_the_affordable_number()
     {
@@ -149,6 +151,7 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Tap("Green pitch");
     }
 
+    /// <summary>A custom pitch is made to the manager's wishes, and is lost when another replaces it.</summary>
     [Fact]
     public void Custom_pitch_can_be_kept_when_the_game_asks_for_confirmation()
     {
@@ -159,6 +162,7 @@ public sealed class StadiumPageTests : ClubTests
         Assert.Empty(World.Constructions);
     }
 
+    /// <summary>A custom pitch is made to the manager's wishes, and is lost when another replaces it.</summary>
     [Fact]
     public void Custom_pitch_is_replaced_after_a_confirmation()
     {

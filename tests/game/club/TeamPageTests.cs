@@ -129,6 +129,7 @@ public sealed class TeamPageTests : ClubTests
 
         var rows = Game.FindDeep<ClubRivals>()!
             .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
+        // both clubs are frequent opponents, and one of them is listed again below
         Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
     }
 

@@ -38,10 +38,14 @@ public class ChallengeFormTests
         Assert.Equal("Green pitch", form.Pitch.PitchName);
     }
 
+    /// <summary>
+    /// After a lost league match, the manager can win the missed prize, a victory kit, in another match against the
+    /// same club.
+    /// </summary>
     [Fact]
     public void Revenge_form_says_that_a_blitz_wins_no_victory_kit()
     {
-        var driver = OpenForm(new ToRevenge(1));
+        var driver = OpenForm(new ToRevenge(MatchId: 1));
 
         driver.Tap("Blitz", wanted: "Play 10");
         driver.See("can't win the victory kit");

@@ -87,6 +87,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         var request = SendRequest(OwnClub, FindWillingClub(), Exhibitions.Kind);
+        // by then, the other manager has accepted
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(request.AnswerAt) + 1));
 
         // the game learns of the answer from the response to its next request
@@ -281,6 +282,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Search");
     }
 
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Manager_found_in_the_pool_can_be_challenged()
     {
@@ -358,6 +360,7 @@ public sealed class ChallengePageTests : ClubTests
         return Driver.FindFirst(names);
     }
 
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Pool_hides_a_manager_who_was_blocked_on_another_page()
     {
@@ -400,6 +403,9 @@ public sealed class ChallengePageTests : ClubTests
     void SelectMatchOfSeries(int number) =>
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == $"Match {number}")!);
 
+    /// <summary>
+    /// A series has five matches, all on a flat pitch unless the manager chooses another. Its winner gets the bounty.
+    /// </summary>
     [Fact]
     public void Series_is_requested_with_a_bounty_and_a_pitch_for_each_match()
     {
@@ -443,6 +449,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
     }
 
+    /// <summary>Only one request at a time can be open between two managers.</summary>
     [Fact]
     public void Second_series_cannot_be_requested_before_the_first_is_answered()
     {
@@ -560,6 +567,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See($"{rival.Name} v {OwnClub.Name}");
     }
 
+    /// <summary>The managers can play for a stake, which the winner gets.</summary>
     [Fact]
     public void Challenge_without_a_stake_still_costs_a_fee()
     {
@@ -636,6 +644,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => BlitzResults is { Score.IsVisible: true, PlayMoreButton.Enabled: true });
     }
 
+    /// <summary>The matches of a blitz are played at once, and each of them costs Glintcoins.</summary>
     [Fact]
     public void Blitz_match_costs_its_fee()
     {
@@ -705,6 +714,7 @@ public sealed class ChallengePageTests : ClubTests
                 World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
         });
 
+    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Blitz_results_stay_on_the_screen_when_the_players_are_too_tired_for_more()
     {
@@ -721,6 +731,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.False(BlitzResults!.Score.IsEmpty);
     }
 
+    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Challenge_form_is_disabled_after_the_last_blitz_of_the_day()
     {
@@ -738,6 +749,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("had enough for now");
     }
 
+    /// <summary>The players have already played as many blitz matches as they can in a day.</summary>
     [Fact]
     public void Blitz_that_cannot_begin_closes_by_itself()
     {

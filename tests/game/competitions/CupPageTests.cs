@@ -6,6 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages about cups, and parts of them, with canned responses.</summary>
 public class CupPageTests
 {
+    /// <summary>A cup has several rounds, here four. Who loses in one of them is out.</summary>
     [Theory]
     [InlineData(2, true, "Won Won Next Ahead")]
     [InlineData(2, false, "Won Won Lost Ahead")]
@@ -18,6 +19,10 @@ public class CupPageTests
         Assert.Equal(states, string.Join(" ", steps.Select(step => step.State)));
     }
 
+    /// <summary>
+    /// Managers tip the winners of a cup's matches. Between two cups, there is nothing to tip, so the panel shows who
+    /// did best in the last one.
+    /// </summary>
     [Fact]
     public void Prediction_panel_returns_to_the_tips_when_the_next_cup_is_drawn()
     {
@@ -74,6 +79,7 @@ public class CupPageTests
 
         var amounts = PlacePrize.Of(cup).Select(prize => prize.Amount);
 
+        // the places from 5 to 8 win nothing
         Assert.Equal(["5", "×2", "×1", "×0"], amounts);
     }
 
@@ -183,6 +189,7 @@ public class CupPageTests
         return driver;
     }
 
+    /// <summary>A boost makes the manager's side stronger in the cup.</summary>
     [Fact]
     public void Selected_boost_stays_selected_when_the_Challenger_Cup_is_drawn()
     {

@@ -48,6 +48,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
     void GoBack() => Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
 
+    /// <summary>Managers of the fantasy league choose players who take part in a world cup.</summary>
     [Fact]
     public void Fantasy_league_announces_the_draw_of_the_first_world_cup()
     {
@@ -85,11 +86,12 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!");
+        // only managers who play for Glintcoins are put in a group
         Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
     }
 
     [Fact]
-    public void Playing_for_coins_can_be_declined_at_the_last_moment()
+    public void Playing_for_coins_costs_nothing_until_the_manager_confirms_it()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
         Go(new ToFantasyLeague());
@@ -114,6 +116,9 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Not now");
     }
 
+    /// <summary>
+    /// The page asks whether the manager wants to play for Glintcoins, which costs a fee, or for reputation.
+    /// </summary>
     [Fact]
     public void Manager_without_coins_is_asked_again_on_the_next_visit()
     {
@@ -126,6 +131,9 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Begins in");
     }
 
+    /// <summary>
+    /// The page asks whether the manager wants to play for Glintcoins, which costs a fee, or for reputation.
+    /// </summary>
     [Fact]
     public void Manager_without_coins_is_not_asked_again_when_switching_tabs()
     {
@@ -138,6 +146,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.DontSee("The world cup is on!");
     }
 
+    /// <summary>Managers can play for reputation or, if they pay a fee, for Glintcoins.</summary>
     [Fact]
     public void Manager_who_plays_for_reputation_needs_coins_to_change_their_mind()
     {
@@ -204,6 +213,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See(League.PlayersOf(secondClub)[0].Name);
     }
 
+    /// <summary>The captain's points count twice. The manager can choose another player later.</summary>
     [Fact]
     public void First_player_of_a_fantasy_eleven_becomes_its_captain()
     {
@@ -219,6 +229,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Assert.Equal(bestPlayer.Id, League.SquadOf(Manager, day)!.CaptainId);
     }
 
+    /// <summary>One of the chosen players is the captain, whose points count twice.</summary>
     [Fact]
     public void Fantasy_captain_cannot_be_chosen_before_the_players()
     {

@@ -43,6 +43,7 @@ public class FantasyLeagueViewTests
         eleven.Show(new FantasyLeagueSquadPlayersData());
     }
 
+    /// <summary>Managers pick an eleven for each match day of the fantasy league, before the day begins.</summary>
     [Theory]
     [InlineData(MatchStatus.Live, "pick an eleven for the next")]
     [InlineData(MatchStatus.Ended, "You didn't pick an eleven that day")]
@@ -86,6 +87,7 @@ public class FantasyLeagueViewTests
         }
     }
 
+    /// <summary>An eleven has six batsmen and five bowlers. Four of each are chosen at first.</summary>
     [Fact]
     public void Fantasy_eleven_takes_no_seventh_batsman()
     {
@@ -98,6 +100,7 @@ public class FantasyLeagueViewTests
         driver.See("Cannot select more than 6 batsmen");
     }
 
+    /// <summary>Four batsmen and four bowlers are chosen at first.</summary>
     [Fact]
     public void Fantasy_eleven_is_complete_with_six_batsmen_and_five_bowlers()
     {
@@ -123,6 +126,7 @@ public class FantasyLeagueViewTests
         driver.WaitUntil(() => hasEnded);
     }
 
+    /// <summary>The server sends the two managers right above, but not their places.</summary>
     [Fact]
     public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
     {
@@ -148,6 +152,7 @@ public class FantasyLeagueViewTests
             };
     }
 
+    /// <summary>Managers get points for what their players achieve in the matches of the day.</summary>
     [Fact]
     public void Fantasy_rankings_update_when_a_match_score_changes()
     {
@@ -194,6 +199,7 @@ public class FantasyLeagueViewTests
         driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()?.MatchDay.SelectedIndex == 0);
 
         daysBegun = 2;
+        // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
         driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()!.MatchDay.SelectedIndex == 1);

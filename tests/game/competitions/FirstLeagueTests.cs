@@ -252,6 +252,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See(LeagueAdvice);
     }
 
+    /// <summary>A manager may press a key twice by mistake, and should still see each message.</summary>
     [Theory]
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]

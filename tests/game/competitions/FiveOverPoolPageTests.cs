@@ -17,6 +17,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         driver.See("Looking for an opponent");
     }
 
+    /// <summary>The pool finds opponents for short matches.</summary>
     [Fact]
     public void Pool_pairs_two_managers_who_search_at_the_same_time()
     {
@@ -48,6 +49,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Go(new ToFiveOverPool());
         Driver.See("Find an opponent");
 
+        // lets the test go on while a request is unanswered
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
@@ -118,6 +120,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("Play");
 
         Driver.WaitUntil(() => Game.Match is { Match.Type: Match.Aimed });
+        // such a match begins with the choice of the eleven
         Driver.See("Selected: 11");
     }
 
@@ -137,6 +140,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
                 );
         });
 
+    /// <summary>After several matches, the players have to rest, unless the manager watches a video.</summary>
     [Fact]
     public void Sponsor_video_ends_the_rest_of_tired_players()
     {
@@ -206,6 +210,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
         Driver.See("Play on");
         Driver.See($"v {begun.Match.AwayTeamName}");
+        // three overs and one ball
         Driver.See(" after 3.1 overs");
     }
 }

@@ -80,6 +80,7 @@ public sealed class LeaguePageTests : ClubTests
             league.RoundsPlayed = arePlayoffsOver ? league.AllRounds : league.Rounds;
         });
 
+    /// <summary>The best four clubs play for the cup after the regular rounds, but this club is only seventh.</summary>
     [Fact]
     public void League_season_goes_on_while_other_clubs_play_in_the_playoffs()
     {
@@ -93,6 +94,7 @@ public sealed class LeaguePageTests : ClubTests
         Assert.False(Driver.Shows("The season is over"));
     }
 
+    /// <summary>The best four clubs play for the cup after the regular rounds, but this club is only seventh.</summary>
     [Fact]
     public void League_season_is_over_after_the_playoffs_of_other_clubs()
     {
@@ -225,14 +227,17 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Promotions to Division VIII");
 
         LeaveQualifiers();
+        // the league page is updated when the manager returns to it
         Go(new ToTeam(OwnClub.Id));
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
+        // Division VIII is only for newcomers, and the club has left it
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
 
+    /// <summary>New clubs begin in a qualifier league, from which the best go up to a higher one.</summary>
     [Fact]
     public void Finished_qualifier_league_says_that_the_best_clubs_have_gone_up()
     {
@@ -316,6 +321,7 @@ public sealed class LeaguePageTests : ClubTests
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
+        // together, these clubs have more matches than that limit
         foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
         {
             Go(new ToTeamMatches(clubId));

@@ -18,6 +18,7 @@ public class LeagueViewTests
         var driver = new ScreenDriver(new GamePage(new ToLeague(7, IsQualifier: true), refusing));
 
         driver.See(Refusal);
+        // leaves the page time for another request
         driver.Wait(1);
 
         Assert.Equal(1, requestCount);
@@ -47,6 +48,7 @@ public class LeagueViewTests
 
         tree.Show(playoffs, ownTeamId: 0);
 
+        // the loser's crest is paler
         Picture[] crests = [.. tree.QualifierOne.DescendantsAndSelf().OfType<Picture>()];
         var (winnersCrest, losersCrest) = (crests[0], crests[1]);
         Assert.True(winnersCrest.Alpha > losersCrest.Alpha);

@@ -74,6 +74,7 @@ public sealed class ReputationTests : ClubTests
         string DescribeMissingPoints() => $"{Game.Manager.PointsToNextLevel} points to go";
     }
 
+    /// <summary>A wide window shows the manager's tasks beside the page.</summary>
     [Fact]
     public void Task_list_beside_the_achievements_drops_a_collected_achievement()
     {

@@ -22,6 +22,7 @@ public sealed class SeasonCupPageTests : ClubTests
         });
     }
 
+    /// <summary>A boost makes the manager's side stronger in the cup, here in fielding.</summary>
     [Fact]
     public void Challenger_Cup_entry_is_followed_by_the_choice_of_a_boost()
     {
@@ -79,6 +80,7 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.DontSee("Take part");
 
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = ChallengerCup.Fee);
+        // the home page makes its offers whenever the manager comes to it
         Go(new ToSquadUpdate());
         Go(new ToHome());
 
@@ -108,6 +110,7 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
     }
 
+    /// <summary>A club can enter several teams. Each has a ticket, which shows its boost.</summary>
     [Fact]
     public void First_Independence_Cup_boost_applies_to_all_tickets()
     {
@@ -118,6 +121,7 @@ public sealed class SeasonCupPageTests : ClubTests
         Assert.Equal(["Batting +10%", "Batting +10%"], ChosenBoosts);
     }
 
+    /// <summary>Each team of the club has a ticket, which shows its boost.</summary>
     [Fact]
     public void Later_Independence_Cup_boost_applies_to_the_selected_ticket_alone()
     {

@@ -155,6 +155,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.Press(Key.Escape);
 
+        // this is further down in the list
         Driver.ScrollTo("T20 pool");
     }
 
@@ -276,6 +277,7 @@ public sealed class TournamentPageTests : ClubTests
 
         AdvanceTime(secondsToDraw + 5, step: 5);
 
+        // the tile now counts down to the draw of the next tournament
         Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > secondsToDraw);
     }
 

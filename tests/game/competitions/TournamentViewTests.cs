@@ -24,7 +24,7 @@ public class TournamentViewTests
             CustomMessage = "Bob is in it",
             CanRegister = true,
             IsOpenToUser = true,
-            TimeLeft = 9,
+            TimeLeft = 9, // seconds until the draw
         };
         var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] }, new());
         var driver = new ScreenDriver(page);
@@ -55,6 +55,7 @@ public class TournamentViewTests
         page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
         driver.See("Club 12");
 
+        // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
         driver.Wait(1);
 
@@ -105,6 +106,7 @@ public class TournamentViewTests
         driver.See("Winner");
 
         hasQuarterFinals = false;
+        // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
         driver.See("Rules");

@@ -33,6 +33,7 @@ public sealed class WarmUpPageTests : ClubTests
     [Fact]
     public void Newcomers_tasks_lead_to_the_next_round_of_the_warm_up_cup()
     {
+        // the manager has won the quarter-final
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).FiveOvers.Matches = 1;
@@ -86,6 +87,7 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.Wait(2);
         Assert.False(Driver.Shows("He's yours!"));
 
+        // other news waits until the manager presses any key
         Driver.Press(Key.Tab);
         Driver.See("He's yours!");
     }

@@ -51,7 +51,7 @@ public sealed class WorldTourPageTests : ClubTests
     {
         OpenFirstCountry();
 
-        Driver.Tap(FindTeam(2));
+        Driver.Tap(FindTeam(number: 2));
 
         Driver.See("Defeat the previous opponent to unlock this team!");
     }
@@ -80,10 +80,11 @@ public sealed class WorldTourPageTests : ClubTests
     [Fact]
     public void Lineup_can_be_changed_before_playing_a_beaten_team_again()
     {
+        // the first team was beaten with one star
         ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
         OpenFirstCountry(nextTeam: "Mohali Vipers");
 
-        Driver.Tap(FindTeam(1));
+        Driver.Tap(FindTeam(number: 1));
         Driver.See("Play again");
         Driver.Tap("Line-up");
         Driver.Tap("Save");

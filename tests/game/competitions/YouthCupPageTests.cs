@@ -78,6 +78,7 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.See("Under 20");
     }
 
+    /// <summary>Each club enters some of its players under 20.</summary>
     [Fact]
     public void Selected_youngsters_are_entered_for_the_Youth_Cup()
     {
@@ -127,6 +128,7 @@ public sealed class YouthCupPageTests : ClubTests
         Assert.Equal([youngsters[0].Id, youngsters[1].Id], OwnEntry.PlayerIds);
     }
 
+    /// <summary>Managers tip the winners of eight matches, one of which is their own.</summary>
     [Fact]
     public void Manager_tips_the_winner_of_the_clubs_own_youth_match()
     {

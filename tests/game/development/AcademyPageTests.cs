@@ -18,6 +18,10 @@ public class AcademyPageTests
     static void FocusTrait(ScreenDriver driver, TraitTree tree, string type) =>
         driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == type), byKey: true);
 
+    /// <summary>
+    /// The player has learnt "Last stand" and "Finisher", and can improve them. "Opener" is on another path, which is
+    /// closed to him.
+    /// </summary>
     [Theory]
     [InlineData("Last stand", "+9%", "league matches", true)]
     [InlineData("Finisher", "+8%", "league matches", true)]
@@ -57,6 +61,7 @@ public class AcademyPageTests
         driver.See(message);
     }
 
+    /// <summary>Traits are special abilities. A player has to learn "Last stand" before "Finisher".</summary>
     [Fact]
     public void Removing_a_trait_warns_that_dependent_traits_are_lost_too()
     {
@@ -76,6 +81,7 @@ public class AcademyPageTests
             new ToEliteAcademy(SampleMarket.Star.Id),
             [.. SampleAcademy.Answers(SampleAcademy.LearntTraits), logged]
         );
+        // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
         var driver = new ScreenDriver(page);

@@ -37,6 +37,9 @@ public class CoachPageTests
         return driver;
     }
 
+    /// <summary>
+    /// Coach cards improve a player, but their use costs money. A club may owe some money, up to a limit.
+    /// </summary>
     [Theory]
     [InlineData(-MaxDebt, "Apply at least one card")]
     [InlineData(-MaxDebt - 1, "You don't have enough club money")]
@@ -177,6 +180,7 @@ public class CoachPageTests
         Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
     }
 
+    /// <summary>The bar shows how close a skill is to the next level, which it reaches with 300 more points.</summary>
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
     {

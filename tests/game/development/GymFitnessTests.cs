@@ -6,6 +6,9 @@ public class GymFitnessTests
     /// <summary>The points that a session adds at each level. The last number applies to all higher levels.</summary>
     static readonly int[] pointsPerSession = [200, 40, 10, 4];
 
+    /// <summary>
+    /// A level has 1000 points. A session adds 200 of them at the lowest level, 40 at the next, then 10, and then 4.
+    /// </summary>
     [Theory]
     [InlineData(0, "Hopeless", 0, 5)]
     [InlineData(1990, "Poor", 24, 25)]
@@ -39,6 +42,7 @@ public class GymFitnessTests
         Assert.Equal(matches, fitness.Matches);
     }
 
+    /// <summary>The highest level begins at 5000 points, but the players of new clubs can only reach 4999.</summary>
     [Theory]
     [InlineData(4999, 4999, true, 1)]
     [InlineData(5200, 4999, true, 1)]
@@ -58,6 +62,7 @@ public class GymFitnessTests
         Assert.Null(fitness.Next);
     }
 
+    /// <summary>The highest level begins at 5000 points.</summary>
     [Theory]
     [InlineData(4999)]
     [InlineData(5200)]

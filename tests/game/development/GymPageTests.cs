@@ -37,6 +37,9 @@ public sealed class GymPageTests : ClubTests
 
     int GetFitness(int playerId) => World.Cricketers[playerId].Fitness;
 
+    /// <summary>
+    /// Each session makes a player fitter. A new club's players can have up to 4999 points of fitness.
+    /// </summary>
     [Theory]
     [InlineData(SessionCount, 2000, "No sessions left", "You will have more gym sessions soon")]
     [InlineData(0, 4999, "He's fully fit", "Reach Division VII to boost your player's fitness above 'Good'!")]
@@ -216,6 +219,7 @@ public sealed class GymPageTests : ClubTests
         Assert.InRange(Game.Manager.Money, 0, Price);
     }
 
+    /// <summary>A wide window shows the manager's tasks beside the page.</summary>
     [Fact]
     public void Task_list_beside_the_gym_updates_after_a_session()
     {
@@ -268,6 +272,7 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(match.Id, Manager.Preparation.MatchId);
     }
 
+    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
     [Fact]
     public void Desktop_notification_says_when_all_gym_sessions_are_available_again()
     {
@@ -358,6 +363,7 @@ public sealed class GymPageTests : ClubTests
         Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
     }
 
+    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]

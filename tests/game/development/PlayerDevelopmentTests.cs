@@ -73,6 +73,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("Let's set the line-up for the league match");
     }
 
+    /// <summary>Three players can train for each match, and the guide shows a new manager how.</summary>
     [Fact]
     public void Training_guide_leads_from_the_first_training_to_the_lineup()
     {
@@ -230,6 +231,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         return Driver.Screen.FindDeep<PersonalCoachView>()!;
     }
 
+    /// <summary>Coach cards improve a player, and each can be used once.</summary>
     [Fact]
     public void Coach_guide_leads_through_the_first_upgrade_and_on_to_a_league()
     {
@@ -320,7 +322,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         var popup = GiveStrongFieldingCard();
         Driver.Tap(popup.TrainButton);
-        Driver.See("1 of ");
+        Driver.See("1 of "); // cards used this season
 
         Driver.Tap(popup.TrainButton);
 
@@ -332,7 +334,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     {
         var popup = GiveStrongFieldingCard();
         Driver.Tap(popup.TrainButton);
-        Driver.See("1 of ");
+        Driver.See("1 of "); // cards used this season
 
         Driver.Tap(Assert.Single(popup.Cards));
         Driver.Tap(popup.TrainButton);
@@ -528,6 +530,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         UnlockFeature(Feature.EliteAcademy);
         Game.Frame!.OnBack();
 
+        // one of the traits that players can learn at the academy
         Driver.See("Opener");
         Driver.DontSee("The Elite Academy is unlocked at level 7");
     }

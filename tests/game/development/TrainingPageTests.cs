@@ -96,6 +96,7 @@ public class TrainingPageTests
         driver.See(Refusal);
 
         hasMatch = true;
+        // any news about the manager updates the open page
         driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
 
         driver.See(eligible.Players[0].Name);
@@ -135,6 +136,7 @@ public class TrainingPageTests
         Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
     }
 
+    /// <summary>Each player can train only once for a match.</summary>
     [Fact]
     public void Player_who_has_trained_is_not_offered_even_if_the_server_lists_him()
     {
@@ -222,6 +224,7 @@ public class TrainingPageTests
         driver.See("Schedule 1 of 3");
     }
 
+    /// <summary>The focus is the skill that the players train. Another one would suit other players.</summary>
     [Fact]
     public void Unsaved_training_schedule_is_kept_when_the_manager_confirms_the_same_focus()
     {

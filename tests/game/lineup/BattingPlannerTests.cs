@@ -30,6 +30,7 @@ public class BattingPlannerTests
         return planner.Levels.First();
     }
 
+    /// <summary>There are three levels: defensive, neutral and aggressive. Neutral is selected at first.</summary>
     [Fact]
     public void Pressing_the_batsman_selects_the_next_level_and_after_the_highest_the_lowest()
     {
@@ -41,6 +42,7 @@ public class BattingPlannerTests
         Assert.Equal([Aggression.Aggressive, Aggression.Defensive, Aggression.Neutral], levels);
     }
 
+    /// <summary>There are three levels: defensive, neutral and aggressive. Neutral is selected at first.</summary>
     [Fact]
     public void Pressing_the_name_of_the_level_selects_the_next_one()
     {

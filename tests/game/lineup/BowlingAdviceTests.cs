@@ -30,6 +30,7 @@ public class BowlingAdviceTests
         return new() { Players = [.. players], BatFirstOrder = order };
     }
 
+    /// <summary>Player 3 bowls overs 1, 6, 11 and 16, except for those that player 7 bowls instead of him.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("3 bowls better than 7, and could bowl more.", 1)]

@@ -35,6 +35,7 @@ public class FiveOverLineupTests
         driver.See("4/6");
     }
 
+    /// <summary>Four players are selected at first.</summary>
     [Fact]
     public void Lineup_takes_no_seventh_player()
     {

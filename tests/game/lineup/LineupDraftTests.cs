@@ -25,6 +25,9 @@ public class LineupDraftTests
                 }),
         ];
 
+    /// <summary>Returns a player's place in the line-up, from 0. Players bat in the order of their IDs.</summary>
+    static int PlaceOf(int playerId) => playerId - 1;
+
     /// <summary>Lets players bat in the order of their IDs.</summary>
     static List<BattingPosition> CreateBattingOrder(int count = LineupRules.Eleven) =>
         [.. Enumerable.Range(1, count).Select(id => BattingPosition.Create(id, id))];
@@ -86,14 +89,14 @@ public class LineupDraftTests
         var lineup = CreateLineupWithBowlers(squad);
         string original = lineup.Snapshot;
 
-        lineup.Exchange(place: Keeper - 1, substitutes[0]);
-        lineup.Exchange(place: Captain - 1, substitutes[1]);
-        lineup.Exchange(place: Bowler - 1, substitutes[2]);
+        lineup.Exchange(PlaceOf(Keeper), substitutes[0]);
+        lineup.Exchange(PlaceOf(Captain), substitutes[1]);
+        lineup.Exchange(PlaceOf(Bowler), substitutes[2]);
         Assert.NotEqual(original, lineup.Snapshot);
 
-        lineup.Exchange(place: Bowler - 1, lineup.FindPlayer(Bowler)!);
-        lineup.Exchange(place: Captain - 1, lineup.FindPlayer(Captain)!);
-        lineup.Exchange(place: Keeper - 1, lineup.FindPlayer(Keeper)!);
+        lineup.Exchange(PlaceOf(Bowler), lineup.FindPlayer(Bowler)!);
+        lineup.Exchange(PlaceOf(Captain), lineup.FindPlayer(Captain)!);
+        lineup.Exchange(PlaceOf(Keeper), lineup.FindPlayer(Keeper)!);
         Assert.Equal(original, lineup.Snapshot);
     }
 
@@ -118,12 +121,13 @@ public class LineupDraftTests
         var lineup = new LineupDraft(page);
         var benchPlayer = page.Players[^1];
 
-        lineup.Exchange(place: Keeper - 1, benchPlayer);
+        lineup.Exchange(PlaceOf(Keeper), benchPlayer);
 
         Assert.Equal(ThirdBestKeeper, lineup.BatFirstOrder.WicketKeeperId);
         Assert.Equal(SecondBestKeeper, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
     }
 
+    /// <summary>One player of the eleven keeps wicket. When he is replaced, the page chooses another.</summary>
     [Fact]
     public void Keeper_who_returns_to_his_place_keeps_wicket_again()
     {
@@ -131,8 +135,8 @@ public class LineupDraftTests
         var lineup = new LineupDraft(page);
         var (keeper, benchPlayer) = (page.Players[0], page.Players[^1]);
 
-        lineup.Exchange(place: Keeper - 1, benchPlayer);
-        lineup.Exchange(place: Keeper - 1, keeper);
+        lineup.Exchange(PlaceOf(Keeper), benchPlayer);
+        lineup.Exchange(PlaceOf(Keeper), keeper);
 
         Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
     }
@@ -156,6 +160,9 @@ public class LineupDraftTests
     static ElevenDraft CreateEleven(LineupPage page) =>
         new(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
 
+    /// <summary>
+    /// One player of the eleven keeps wicket. When he is removed, the page chooses the best of the others.
+    /// </summary>
     [Fact]
     public void Keeper_who_returns_to_the_eleven_keeps_wicket_again()
     {

@@ -58,6 +58,9 @@ public class LineupPageTests
         Assert.All(bowlers.CountBy(bowler => bowler), bowler => Assert.InRange(bowler.Value, 1, 4));
     }
 
+    /// <summary>
+    /// There are two bowling plans: for bowling first, and for bowling second. The second is shown and cleared here.
+    /// </summary>
     [Fact]
     public void Bowling_page_says_for_which_innings_overs_are_free()
     {
@@ -69,6 +72,7 @@ public class LineupPageTests
         driver.See("20 overs are free if you bowl second");
     }
 
+    /// <summary>A side bowls 20 overs. Nobody may bowl two of them in a row, or more than four in all.</summary>
     [Fact]
     public void Bowling_plan_filled_by_six_swipes_follows_the_rules()
     {
@@ -91,6 +95,7 @@ public class LineupPageTests
         driver.See("Save line-up");
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Fact]
     public void Keyboard_assigns_overs_to_a_bowler()
     {
@@ -238,6 +243,7 @@ public class LineupPageTests
         var page = CreatePage(lineup);
         page.IsClassic = isClassic;
         var driver = new ScreenDriver(page);
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
 
         driver.Wait(SecondsToMatch + 1);
@@ -289,6 +295,7 @@ public class LineupPageTests
         lineup.TimeLeftToSetLineup = SecondsToMatch;
         lineup.IsForThisMatchAlone = true;
         var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
@@ -313,6 +320,7 @@ public class LineupPageTests
         driver.See("Bowl");
         Assert.True(await page.Game.ConfirmQuitting());
 
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         Task<bool> confirmation = null!;
         driver.Screen.Run(() => confirmation = page.Game.ConfirmQuitting());
@@ -321,6 +329,7 @@ public class LineupPageTests
         Assert.False(await confirmation);
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Fact]
     public void Nobody_may_bowl_more_than_four_overs()
     {
@@ -338,6 +347,7 @@ public class LineupPageTests
         Assert.Contains("already has 4 overs", plan.WhyNotBowl(bowler, over: 9));
     }
 
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
@@ -369,6 +379,7 @@ public class LineupPageTests
         Assert.Equal(boost, bowler.BoostIn(over));
     }
 
+    /// <summary>The ball counts as new for five overs. Without this trait, it would make a spinner weaker.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(6, 0)]
@@ -385,6 +396,7 @@ public class LineupPageTests
         Assert.Equal(boost, spinner.BoostIn(over));
     }
 
+    /// <summary>The ball is new for the first overs, which suits seamers better than spinners.</summary>
     [Fact]
     public void Sharing_out_the_overs_gives_no_spinner_the_new_ball()
     {
@@ -422,6 +434,7 @@ public class LineupPageTests
         driver.See(explanation);
     }
 
+    /// <summary>This player bowls over 17, but not over 18.</summary>
     [Fact]
     public void Bowling_plan_explains_nothing_about_overs_that_the_player_does_not_bowl()
     {
@@ -477,12 +490,14 @@ public class LineupPageTests
         );
     }
 
+    /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
     [Fact]
     public void Bowler_cannot_be_selected_as_wicket_keeper()
     {
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
 
+        // one of the bowlers
         driver.Tap("Swanepoel");
         Assert.False(step.KeeperButton.Enabled);
         driver.Tap(step.KeeperButton);
@@ -490,11 +505,13 @@ public class LineupPageTests
         driver.See("A player who bowls can't keep wicket.");
     }
 
+    /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
     [Fact]
     public void Keeper_button_is_enabled_for_a_player_who_does_not_bowl()
     {
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
+        // one of the bowlers
         driver.Tap("Swanepoel");
         Assert.False(step.KeeperButton.Enabled);
 
@@ -627,6 +644,7 @@ public class LineupPageTests
         driver.Press(Key.Up, shift: true);
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batsman_can_be_dragged_to_another_place()
     {
@@ -640,6 +658,7 @@ public class LineupPageTests
         Assert.Equal([2, 3, 1, 4], GetFirstFour(step));
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batsman_can_be_moved_up_with_the_keyboard()
     {
@@ -650,6 +669,7 @@ public class LineupPageTests
         Assert.Equal([1, 3, 2, 4], GetFirstFour(driver.Screen.FindDeep<BattingStep>()!));
     }
 
+    /// <summary>The first batsmen have the IDs 1, 2, 3 and 4 before the change.</summary>
     [Fact]
     public void Batting_order_stays_the_same_while_the_manager_visits_another_step()
     {
@@ -681,6 +701,7 @@ public class LineupPageTests
         var lineup = SampleLineup.Page();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
+        // changes the line-up: if the club wins the toss, it will bowl
         driver.Tap("Bowl");
         driver.Tap("Next: batting");
         driver.See("Next: bowling");

@@ -88,6 +88,7 @@ public sealed class LineupToMatchTests : ClubTests
         OpenLineup(new(match.Id));
 
         AdvanceToMatch(match, secondsLeft: -1);
+        // any news about the manager updates the open page
         Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Game.Manager.UserId), new()));
         Driver.Wait(1);
 
@@ -160,6 +161,9 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.True(Game.Home.Data?.Preparation.Progress > 0);
     }
 
+    /// <summary>
+    /// The side that wins the toss of a coin decides who bats first. The manager plans that before the match.
+    /// </summary>
     [Fact]
     public void Match_uses_the_batting_order_and_toss_that_the_manager_saved()
     {

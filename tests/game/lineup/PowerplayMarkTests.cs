@@ -51,6 +51,9 @@ public class PowerplayMarkTests
         Assert.True(IsFirstOverLit());
     }
 
+    /// <summary>
+    /// A powerplay lasts a few overs. The manager chooses the first of them by moving the mark up and down.
+    /// </summary>
     [Fact]
     public void Powerplay_mark_moves_only_with_Shift_and_an_arrow_key()
     {

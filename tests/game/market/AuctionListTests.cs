@@ -15,7 +15,7 @@ public class AuctionListTests
         var driver = new ScreenDriver(tracker);
 
         for (int visits = 0; visits < 2; visits++)
-            tracker.Show(new() { HasHiddenBids = true }, _ => { }, () => { });
+            tracker.Show(new() { HasHiddenBids = true }, open: _ => { }, ended: () => { });
 
         driver.See("Members can see all their bids");
         driver.See("Your sales");
@@ -28,7 +28,7 @@ public class AuctionListTests
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
 
-        tracker.Show(new() { OwnAuctions = [new() { TimeLeft = 3 }] }, _ => { }, () => hasEnded = true);
+        tracker.Show(new() { OwnAuctions = [new() { TimeLeft = 3 }] }, open: _ => { }, ended: () => hasEnded = true);
 
         driver.WaitUntil(() => hasEnded);
     }
@@ -63,6 +63,7 @@ public class AuctionListTests
         Assert.Equal(1, requestCount);
     }
 
+    /// <summary>A tip is a player whom the assistant recommends. Tips come first in the list.</summary>
     [Fact]
     public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
@@ -79,6 +80,7 @@ public class AuctionListTests
         driver.See(other.Player.GetDisplayName());
     }
 
+    /// <summary>When an auction ends, the page requests the list again.</summary>
     [Fact]
     public void Auctions_that_end_at_the_same_time_cause_only_one_request() =>
         AssertRequestsOnceAfterEnd((auctions, countRequest) => new(new ToAuctions(), new CannedAnswer(auctionsPath, _ =>
@@ -87,6 +89,7 @@ public class AuctionListTests
                         return new AuctionListPage { Auctions = [.. auctions] };
                     })));
 
+    /// <summary>When an auction ends, the page requests the list again.</summary>
     [Fact]
     public void Auctions_of_a_guru_search_that_end_at_the_same_time_cause_only_one_request() =>
         AssertRequestsOnceAfterEnd(
@@ -125,6 +128,7 @@ public class AuctionListTests
     public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
     {
         var page = SampleAuctions.AuctionsPage([.. SampleMarket.Sales]);
+        // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstAuction.Key, 0);
         var driver = new ScreenDriver(page);
@@ -144,6 +148,7 @@ public class AuctionListTests
         var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
         page.IsClassic = isClassic;
         page.Manager.Money = 2_000_000;
+        // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
         var driver = new ScreenDriver(page);

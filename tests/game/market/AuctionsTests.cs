@@ -275,7 +275,7 @@ public sealed class AuctionsTests : MarketPageTests
         var filters = OpenFiltersAfterMembership();
 
         Driver.Tap(filters.Region);
-        Driver.See("This feature is available to Corvalants only");
+        Driver.See("This feature is available to Corvalants only"); // members
         Driver.Tap("Show players");
         Driver.Wait(1);
 

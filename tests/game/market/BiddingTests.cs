@@ -164,6 +164,7 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
     }
 
+    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool isClassic)
@@ -220,6 +221,9 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Vessi will bid later");
     }
 
+    /// <summary>
+    /// The manager can let the assistant bid for them, at once or only shortly before the auction ends.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool isClassic)
@@ -232,6 +236,9 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee(Outbid);
     }
 
+    /// <summary>
+    /// The manager can let the assistant bid for them, at once or only shortly before the auction ends.
+    /// </summary>
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void Assistant_who_was_to_bid_later_can_be_told_to_bid_at_once(bool isClassic, string lead)
@@ -260,6 +267,7 @@ public sealed class BiddingTests : MarketPageTests
         ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
     }
 
+    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool isClassic)
@@ -333,6 +341,10 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee("Your bid has been placed!");
     }
 
+    /// <summary>
+    /// After the manager's first bid, the assistant explains what happens next, but not if that would cost valuable
+    /// time.
+    /// </summary>
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
@@ -346,6 +358,7 @@ public sealed class BiddingTests : MarketPageTests
         PlaceBidWithoutExplanation(laterAuction);
     }
 
+    /// <summary>After the manager's first bid, the assistant explains what to do until the auction ends.</summary>
     [Fact]
     public void First_bid_leads_back_to_the_home_page()
     {
@@ -445,6 +458,7 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(OwnClub.Id, auction.LeaderId);
     }
 
+    /// <summary>Managers can let their assistants bid for them, up to a limit.</summary>
     [Fact]
     public void Manager_is_told_if_a_rivals_assistant_answers_the_bid_at_once()
     {
@@ -511,6 +525,7 @@ public sealed class BiddingTests : MarketPageTests
     [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
     public void Manager_puts_a_player_up_for_auction(bool isClassic, string stateWithoutBids)
     {
+        const int AgentsPercentage = 4;
         UnlockMarket();
         SetLook(isClassic);
 
@@ -518,7 +533,7 @@ public sealed class BiddingTests : MarketPageTests
 
         Driver.See(stateWithoutBids);
         Assert.Equal(500_000, auction.Price);
-        Assert.Equal(4, auction.Fee);
+        Assert.Equal(AgentsPercentage, auction.Fee);
     }
 
     [Theory]

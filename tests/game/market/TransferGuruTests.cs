@@ -5,6 +5,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the transfer guru's searches and the research on transfer prices.</summary>
 public sealed class TransferGuruTests : MarketPageTests
 {
+    /// <summary>The guru suggests players who are for sale, and the manager can filter them.</summary>
     [Fact]
     public void Guru_search_accepts_an_exact_price_limit()
     {
@@ -103,6 +104,9 @@ public sealed class TransferGuruTests : MarketPageTests
         Driver.See("K. Newman");
     }
 
+    /// <summary>
+    /// To estimate a player's price, the page lists similar players who were sold, or whom nobody wanted to buy.
+    /// </summary>
     [Fact]
     public void Price_research_shows_sold_players_first_when_another_player_is_selected()
     {

@@ -198,6 +198,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("Back from the time machine");
 
         Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
+        // he has aged by more than 20 days
         Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + 20);
         Driver.Tap("Great!");
         Driver.See("Improve");
@@ -215,6 +216,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.DontSee("Not now");
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Time_machine_can_be_used_after_buying_the_missing_Glintcoins_in_the_shop()
     {
@@ -250,6 +252,7 @@ public sealed class OwnPlayerTests : ClubTests
         Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
     {

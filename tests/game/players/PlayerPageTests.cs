@@ -16,7 +16,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Form_explains_itself()
+    public void Pressing_the_form_of_a_player_explains_it()
     {
         OpenPlayer(OwnClub.PlayerIds[0]);
 
@@ -25,6 +25,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("What his form adds to his stars");
     }
 
+    /// <summary>Only members see each skill in detail. Others see a lock instead.</summary>
     [Fact]
     public void Lock_on_a_skill_offers_the_membership()
     {
@@ -91,6 +92,7 @@ public sealed class PlayerPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Glintcoins = 50;
+            // the players of the first squad have no such date
             World.Cricketers.Edit(newPlayer).JoinedAt = 1;
         });
         OpenPlayer(newPlayer.Id);
@@ -140,6 +142,7 @@ public sealed class PlayerPageTests : ClubTests
         }
     }
 
+    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
     public void Pointing_hand_leads_new_managers_through_the_time_machine()
     {
@@ -188,6 +191,7 @@ public sealed class PlayerPageTests : ClubTests
         WaitForPush(() => !Driver.Shows("He's on loan."));
     }
 
+    /// <summary>Older players lose some of their skills at the end of a season.</summary>
     [Fact]
     public void Squad_updates_name_players_who_are_past_their_best()
     {

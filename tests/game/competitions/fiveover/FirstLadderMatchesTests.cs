@@ -19,6 +19,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
     string[] ReadOpponents() =>
         [.. LadderView.Opponents.Select(card => card.FindDeep<Label>(label => label.Text.Contains(' '))!.Text)];
 
+    /// <summary>The ladder is a competition of short matches, for which the manager chooses the opponents.</summary>
     [Fact]
     public void Ladder_offers_the_same_three_opponents_on_the_next_visit()
     {
@@ -47,6 +48,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.Equal(newOpponents, ReadOpponents());
     }
 
+    /// <summary>Managers earn points in matches, and so climb from tier to tier.</summary>
     [Fact]
     public void Ladder_shows_the_points_missing_for_the_next_tier()
     {
@@ -127,6 +129,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
                 World.CoachCards.Draw(Manager, level: 1);
         });
 
+    /// <summary>The next win earns a coach card, but the manager has as many as they can keep.</summary>
     [Fact]
     public void Ladder_match_for_a_coach_card_needs_room_in_the_inventory()
     {
