@@ -187,14 +187,26 @@ public class StorageTests
 
         StopAsIfKilled(server);
         SpoilLog(server, stateOfLog);
-        byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
         server.Start();
 
         Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
         Assert.Equal(countsBefore, CountClubsAndPlayers(server));
-        Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
         AssertNextStartReportsNothing(server);
+    }
+
+    [Fact]
+    public void World_file_without_its_log_is_kept_beside_the_restored_one()
+    {
+        using var server = new TestServer();
+        server.Game.SignUp();
+        StopAsIfKilled(server);
+        SpoilLog(server, "missing");
+        byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
+
+        server.Start();
+
+        Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
     }
 
     static void SpoilLog(TestServer server, string newState)
