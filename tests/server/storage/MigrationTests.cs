@@ -116,6 +116,14 @@ public class MigrationTests
         );
     }
 
+    /// <summary>Writes twelve players who joined the club when it was founded, and one who was bought later.</summary>
+    static void WriteSquad(SqliteFile database, int extraSeconds)
+    {
+        for (int i = 0; i < 12; i++)
+            WritePlayer(database, i, joinedAt: 14_504, secondsSinceBirth: 1700 * WorldClock.Day + i * extraSeconds);
+        WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
+    }
+
     /// <summary>
     /// Only a club that a manager has brought from another server needs this value. It is recognised by the ages of its
     /// players: if the club was founded on this server, they joined a whole number of days after their birth.
@@ -129,10 +137,7 @@ public class MigrationTests
         using var database = new SqliteFile(":memory:");
         Write(database, "Manager", 1, $$"""{ "ClubId": 1, "IsComputer": {{isComputer}} }""");
         Write(database, "Club", 1, """{ "id": 1 }""");
-        for (int i = 0; i < 12; i++)
-            WritePlayer(database, i, joinedAt: 14_504, secondsSinceBirth: 1700 * WorldClock.Day + i * extraSeconds);
-        // a player who was bought later doesn't count
-        WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
+        WriteSquad(database, extraSeconds);
 
         Migrate(database);
 
