@@ -383,7 +383,9 @@ public class AllianceCupTests : ManagerTests
         return player;
     }
 
-    /// <summary>The best line-up for the match day, which managers can load on the page where they set theirs.</summary>
+    /// <summary>
+    /// The best line-up for the match day, which managers can load on the page where they set theirs.
+    /// </summary>
     MatchOrder GetBestLineup() =>
         Game.Send(ApiHelper.GetDefaultLineup(-1, Lineup.LoadableLineupTypes[0].Type)).BatFirstOrder;
 
@@ -463,7 +465,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
 
-    /// <summary>He returns even if the manager has saved a line-up without him.</summary>
+    /// <summary>The player returns even if the manager has saved a line-up without him.</summary>
     [Fact]
     public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
@@ -507,7 +509,9 @@ public class AllianceCupTests : ManagerTests
         Assert.EndsWith("A tie goes to the home side.", result);
     }
 
-    /// <summary>Ends the match day of an alliance as if it belonged to a knockout round, with seven wins for each.</summary>
+    /// <summary>
+    /// Ends the match day of an alliance as if it belonged to a knockout round, with seven wins for each.
+    /// </summary>
     void EndKnockoutTieLevel(CupEntry entry, bool isAtHome)
     {
         var cup = World.Cups[entry.CupId];

@@ -1,8 +1,8 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// Tests the alliance series. Members of an alliance join its squads, which then play a semi-final and a final: one round
-/// each day. A match of the series is played by a single club for its squad.
+/// Tests the alliance series. Members of an alliance join its squads, which then play a semi-final and a final: one
+/// round each day. A match of the series is played by a single club for its squad.
 /// </summary>
 public class AllianceSeriesTests : ManagerTests
 {
@@ -13,8 +13,8 @@ public class AllianceSeriesTests : ManagerTests
     Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
     /// <summary>
-    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series takes
-    /// one step, for which the methods below are named.
+    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series
+    /// takes one step, for which the methods below are named.
     /// </summary>
     void StartNextDay()
     {
@@ -287,7 +287,9 @@ public class AllianceSeriesTests : ManagerTests
         TestServer.Start();
     }
 
-    /// <summary>Lets the first seconds of the day pass, and returns the news about the finals of the alliance.</summary>
+    /// <summary>
+    /// Lets the first seconds of the day pass, and returns the news about the finals of the alliance.
+    /// </summary>
     List<NewsPopup> WaitForResultsOfFinals()
     {
         GetPopups(); // the manager is here now
@@ -461,8 +463,8 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     /// <summary>
-    /// Joins a squad, which then plays its semi-final on the next day. One of the manager's players is good enough to be
-    /// lent to the squad's other clubs.
+    /// Joins a squad, which then plays its semi-final on the next day. One of the manager's players is good enough to
+    /// be lent to the squad's other clubs.
     /// </summary>
     /// <returns>The good player.</returns>
     Cricketer JoinSquadWithGoodPlayer()
@@ -587,8 +589,8 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     /// <summary>
-    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that all
-    /// squads would like to borrow him.
+    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that
+    /// all squads would like to borrow him.
     /// </summary>
     /// <returns>The best player, and the three squads as the series page shows them.</returns>
     (Cricketer Star, AllianceSquad[] Squads) WinSemiFinalsWithStar()

@@ -6,8 +6,8 @@ public partial class AllianceTests
     static bool HasAllianceTask(GameClient game) => game.GetDashboard().Tasks.Exists(task => task.Type == "ALLIANCE");
 
     /// <summary>
-    /// The manager wins a league match. On the same day, a computer manager whose club they have played invites them to an
-    /// alliance, unless they could join a friend's.
+    /// The manager wins a league match. On the same day, a computer manager whose club they have played invites them to
+    /// an alliance, unless they could join a friend's.
     /// </summary>
     void InviteAfterAWin(Manager manager)
     {

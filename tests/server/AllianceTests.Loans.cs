@@ -81,7 +81,9 @@ public partial class AllianceTests
         Assert.Single(World.LoanRequestsIn[alliance.Id]);
     }
 
-    /// <summary>The IDs of the players whom the manager could lend, in the order in which the page suggests them.</summary>
+    /// <summary>
+    /// The IDs of the players whom the manager could lend, in the order in which the page suggests them.
+    /// </summary>
     int[] GetLendablePlayers(int request) =>
         [.. Game.Send(ApiHelper.GetLendablePlayers(request)).Players.Select(player => player.Id)];
 
@@ -282,8 +284,8 @@ public partial class AllianceTests
     }
 
     /// <summary>
-    /// The signed-in manager joins an alliance. Their players are weaker than the other members', so each of these has a
-    /// useful player to lend.
+    /// The signed-in manager joins an alliance. Their players are weaker than the other members', so each of these has
+    /// a useful player to lend.
     /// </summary>
     void JoinStrongerAlliance()
     {

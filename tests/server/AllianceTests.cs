@@ -27,7 +27,9 @@ public partial class AllianceTests : ManagerTests
             ApiHelper.SendChatMessage(alliance.ChatBox, words, startingMessageId: 0, tags: "", messageId: "", isNews)
         );
 
-    /// <summary>The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.</summary>
+    /// <summary>
+    /// The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.
+    /// </summary>
     Alliance JoinAlliance()
     {
         var alliance = World.AllianceTable.First(alliance =>
@@ -46,7 +48,9 @@ public partial class AllianceTests : ManagerTests
             World.Bank.PayGlintcoins(manager, Server.Alliances.FoundingPrice, "Bought");
         });
 
-    /// <summary>Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.</summary>
+    /// <summary>
+    /// Ann founds an alliance. Managers can join it at once if it is open, and otherwise have to ask.
+    /// </summary>
     Alliance CreateAlliance(bool isOpen = false)
     {
         EnableFounding(Ann);
@@ -277,8 +281,8 @@ public partial class AllianceTests : ManagerTests
     }
 
     /// <summary>
-    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay even
-    /// if the rest of the log is about members who have joined.
+    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay
+    /// even if the rest of the log is about members who have joined.
     /// </summary>
     [Fact]
     public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
@@ -456,7 +460,9 @@ public partial class AllianceTests : ManagerTests
         Assert.True(SeesNotice(bobsGame));
     }
 
-    /// <summary>The payments that the manager's club gets at the end of a week from an alliance of the highest level.</summary>
+    /// <summary>
+    /// The payments that the manager's club gets at the end of a week from an alliance of the highest level.
+    /// </summary>
     /// <param name="sponsorMoney">What the club has earned from its sponsors in this week.</param>
     List<long> GetPaymentsOfBestAlliance(int sponsorMoney)
     {

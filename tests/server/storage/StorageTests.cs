@@ -36,7 +36,9 @@ public class StorageTests
         readonly string folder = Directory.CreateTempSubdirectory("server").FullName;
         Process? process;
 
-        /// <summary>Starts the server on any free port, and returns its URL, which is its first line of output.</summary>
+        /// <summary>
+        /// Starts the server on any free port, and returns its URL, which is its first line of output.
+        /// </summary>
         public string Start()
         {
             string program = typeof(GameServer).Assembly.Location;
@@ -267,7 +269,9 @@ public class StorageTests
         return copy;
     }
 
-    /// <summary>Opens a world as a version with one more migration does, and reads the money of its first club.</summary>
+    /// <summary>
+    /// Opens a world as a version with one more migration does, and reads the money of its first club.
+    /// </summary>
     static long OpenAndReadMoney(string file, Action<StoredWorld> migration)
     {
         using var counter = new CommitCounter(Path.ChangeExtension(file, "count"));
