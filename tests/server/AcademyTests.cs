@@ -33,7 +33,8 @@ public sealed class AcademyTests : ManagerTests
     void SendToAcademy(int trait, Cricketer player) => Game.ExpectSuccess(ApiHelper.SendToAcademy(trait, player.Id));
 
     /// <summary>Pays for the next level of a trait, so that the player learns it at once.</summary>
-    void LearnNow(int trait, Cricketer player) => Game.ExpectSuccess(ApiHelper.LearnTraitNow(trait, player.Id, 0));
+    void LearnNow(int trait, Cricketer player) =>
+        Game.ExpectSuccess(ApiHelper.LearnTraitNow(trait, player.Id, level: 0));
 
     PlayerTrait GetTraitCard(Cricketer player, int trait)
     {
@@ -181,22 +182,48 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(moneyBefore - card.MoneyForInstantTrait, OwnClub.Money);
     }
 
+    /// <summary>Two levels of a trait open the next one on its path.</summary>
     [Fact]
-    public void Traits_follow_one_path_as_far_as_the_players_experience_allows()
+    public void Second_trait_requires_two_levels_of_the_first()
     {
         var player = FindExperiencedPlayer();
-        // two levels of the first trait open the next one
-        Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, 0));
+        LearnNow(Opener, player);
+        Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, level: 0));
+
+        LearnNow(Opener, player);
+
+        LearnNow(Dasher, player);
+    }
+
+    [Fact]
+    public void Player_can_follow_only_one_path_of_traits()
+    {
+        var player = FindExperiencedPlayer();
         LearnNow(Opener, player);
         Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);
-        LearnNow(Opener, player);
+    }
 
-        LearnNow(Dasher, player);
-        LearnNow(Dasher, player);
+    [Fact]
+    public void Experience_limits_the_number_of_trait_levels()
+    {
+        var player = FindExperiencedPlayer();
+
+        foreach (int trait in new[] { Opener, Opener, Dasher, Dasher })
+            LearnNow(trait, player);
+
         Assert.Equal("He needs more experience", GetTraitCard(player, Opener).WhyNotLearn);
+    }
 
-        // the second trait depends on the first one, so it is removed too
+    [Fact]
+    public void Removing_a_trait_also_removes_the_one_that_depends_on_it()
+    {
+        var player = FindExperiencedPlayer();
+        foreach (int trait in new[] { Opener, Opener, Dasher })
+            LearnNow(trait, player);
+        Assert.Equal(2, player.Traits.Count);
+
         Game.ExpectSuccess(ApiHelper.RemoveTrait(Opener, player.Id));
+
         Assert.Empty(player.Traits);
     }
 
@@ -213,7 +240,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>The third level of a trait takes two weeks.</summary>
+    /// <summary>The third level of a trait takes two weeks, so one free week isn't enough at first.</summary>
     [Fact]
     public void Free_week_can_replace_the_last_week_of_a_longer_course()
     {
@@ -222,15 +249,14 @@ public sealed class AcademyTests : ManagerTests
         LearnNow(Opener, player);
         int glintcoinsBefore = Manager.Glintcoins;
         SetFreeWeeks(1);
-
-        // one free week isn't enough at first
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
+
         SendToAcademy(Opener, player);
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
-
         TestServer.Advance(week + minute);
         Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
         LearnNow(Opener, player);
+
         Assert.Equal(3, player.Traits.Single().Level);
         Assert.Equal(0, Manager.Academy.FreeWeeks);
         Assert.Equal(glintcoinsBefore, Manager.Glintcoins);

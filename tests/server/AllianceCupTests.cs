@@ -84,16 +84,33 @@ public class AllianceCupTests : ManagerTests
     public void Home_page_and_inbox_lead_the_manager_to_the_match_day()
     {
         StartCup();
+
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.AllianceMatchDay);
         var notice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
-        int matchDay = task.PageArguments.IntValues.Single().Value;
-        Assert.Equal(matchDay, notice.PageId);
+
+        Assert.Equal(Today.Id, task.PageArguments.IntValues.Single().Value);
+        Assert.Equal(Today.Id, notice.PageId);
+    }
+
+    [Fact]
+    public void Notice_about_a_match_day_is_read_once_the_manager_opens_its_page()
+    {
+        StartCup();
+        var notice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
         Assert.False(notice.IsRead);
 
-        var page = GetMatchDayPage(matchDay);
+        GetMatchDayPage(notice.PageId);
 
         Assert.True(notice.IsRead);
-        var firstClub = page.MatchDay.AllianceAClubs[0];
+    }
+
+    [Fact]
+    public void Match_day_page_lists_the_managers_club_first_and_lets_them_set_a_lineup()
+    {
+        StartCup();
+
+        var firstClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
+
         Assert.Equal(Manager.ClubId, firstClub.TeamId);
         Assert.True(firstClub.CanSetLineup);
     }
@@ -115,9 +132,9 @@ public class AllianceCupTests : ManagerTests
     }
 
     [Theory]
-    [InlineData("much stronger", 10, 1)]
-    [InlineData("much weaker", .1f, 0)]
-    public void Only_a_won_challenge_earns_the_alliance_a_point(string ownClub, float skillFactor, int expectedPoints)
+    [InlineData(10, 1)] // the club is much stronger than its opponent, and wins
+    [InlineData(.1f, 0)] // the club is much weaker, and loses
+    public void Only_a_won_challenge_earns_the_alliance_a_point(float skillFactor, int expectedPoints)
     {
         StartCup();
         ChangeWorld(() =>
@@ -127,8 +144,7 @@ public class AllianceCupTests : ManagerTests
 
         ChallengeOpponent(Today.Id);
 
-        int pointsWon = Today.AllianceADetails.TotalPoints - pointsBefore;
-        Assert.True(pointsWon == expectedPoints, $"{pointsWon} points for a club that is {ownClub}");
+        Assert.Equal(pointsBefore + expectedPoints, Today.AllianceADetails.TotalPoints);
     }
 
     [Fact]
@@ -316,7 +332,19 @@ public class AllianceCupTests : ManagerTests
 
     /// <summary>Clubs of the other alliance can still challenge the manager's club on this match day.</summary>
     [Fact]
-    public void Former_alliance_member_can_set_a_lineup_but_cannot_challenge_or_lend()
+    public void Former_alliance_member_can_still_set_a_lineup_for_the_match_day()
+    {
+        StartCup();
+        int day = Today.Id;
+
+        ChangeWorld(() => World.Alliances.Leave(Manager));
+
+        var ownAlliance = GetMatchDayPage(day).MatchDay.AllianceAClubs;
+        Assert.True(ownAlliance.Single(club => club.TeamId == Manager.ClubId).CanSetLineup);
+    }
+
+    [Fact]
+    public void Former_alliance_member_can_neither_challenge_nor_lend_on_the_match_day()
     {
         StartCup();
         int day = Today.Id;
@@ -324,8 +352,6 @@ public class AllianceCupTests : ManagerTests
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
         var page = GetMatchDayPage(day);
-        var ownClub = page.MatchDay.AllianceAClubs.Single(club => club.TeamId == Manager.ClubId);
-        Assert.True(ownClub.CanSetLineup);
         Assert.StartsWith("Only members", page.WhyNotChallenge);
         Assert.DoesNotContain(page.MatchDay.AllianceBClubs, club => club.CanChallenge);
         Assert.DoesNotContain(page.MatchDay.AllianceAClubs, club => club.CanLendTo);
@@ -439,7 +465,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
 
-    /// <summary>He returns even if the manager has saved a line-up without him.</summary>
+    /// <summary>The player returns even if the manager has saved a line-up without him.</summary>
     [Fact]
     public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
@@ -483,7 +509,9 @@ public class AllianceCupTests : ManagerTests
         Assert.EndsWith("A tie goes to the home side.", result);
     }
 
-    /// <summary>Ends the match day of an alliance as if it belonged to a knockout round, with seven wins for each.</summary>
+    /// <summary>
+    /// Ends the match day of an alliance as if it belonged to a knockout round, with seven wins for each.
+    /// </summary>
     void EndKnockoutTieLevel(CupEntry entry, bool isAtHome)
     {
         var cup = World.Cups[entry.CupId];

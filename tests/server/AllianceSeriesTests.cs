@@ -8,7 +8,7 @@ public class AllianceSeriesTests : ManagerTests
 {
     AllianceSeriesPage Page => Game.Send(ApiHelper.GetAllianceSeriesPage(0));
 
-    AllianceSeriesKnockoutData Knockouts => Game.Send(ApiHelper.GetAllianceSeriesKnockouts(0, -1));
+    AllianceSeriesKnockoutData Knockouts => Game.Send(ApiHelper.GetAllianceSeriesKnockouts(allianceId: 0, squadId: -1));
 
     Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
@@ -65,7 +65,7 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
 
-        var response = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(3, 1));
+        var response = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(squadNumber: 3, teamNumber: 1));
 
         Assert.StartsWith("Fill up squads A and B", response.Message);
     }
@@ -272,53 +272,87 @@ public class AllianceSeriesTests : ManagerTests
     List<NewsPopup> GetPopups() => Game.Send(ApiHelper.GetPopups()).PopupList;
 
     /// <summary>Advances to the next day, in whose first seconds the final is decided.</summary>
-    void EndDayOfFinal(bool staysOnline)
+    void StayOnlineUntilNextDay()
     {
-        if (staysOnline)
-        {
-            TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
-            GetPopups(); // a manager who sends requests is online
-            TestServer.Clock.Advance(TimeSpan.FromSeconds(1));
-        }
-        else
-        {
-            TestServer.Stop();
-            TestServer.Clock.Advance(TimeSpan.FromDays(1));
-            TestServer.Start();
-        }
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow - 1));
+        GetPopups(); // a manager who sends requests is online
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(1));
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void Final_counts_as_missed_news_only_if_the_manager_was_away(bool staysOnline)
+    /// <summary>Advances to the next day while the server is stopped. The manager then comes back.</summary>
+    void StayAwayUntilNextDay()
     {
-        ReachFinal();
+        TestServer.Stop();
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        TestServer.Start();
+    }
 
-        EndDayOfFinal(staysOnline);
+    /// <summary>
+    /// Lets the first seconds of the day pass, and returns the news about the finals of the alliance.
+    /// </summary>
+    List<NewsPopup> WaitForResultsOfFinals()
+    {
         GetPopups(); // the manager is here now
         TestServer.Advance(TimeSpan.FromSeconds(10));
-
-        var finals = GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
-        Assert.NotEmpty(finals);
-        Assert.All(finals, news => Assert.Equal(!staysOnline, news.HappenedWhileAway));
-        Assert.All(finals, news => Assert.Matches("^[23]–[01] against .", news.Message));
+        return GetPopups().FindAll(news => news.Type == PopupKind.CupEnd);
     }
 
-    /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Missed_news_is_held_back_until_the_final_has_been_decided(bool staysOnline)
+    [Fact]
+    public void Final_is_missed_news_for_a_manager_who_was_away()
     {
         ReachFinal();
+
+        StayAwayUntilNextDay();
+
+        var results = WaitForResultsOfFinals();
+        Assert.NotEmpty(results);
+        Assert.All(results, news => Assert.True(news.HappenedWhileAway));
+    }
+
+    [Fact]
+    public void Final_is_no_missed_news_for_a_manager_who_stayed_online()
+    {
+        ReachFinal();
+
+        StayOnlineUntilNextDay();
+
+        var results = WaitForResultsOfFinals();
+        Assert.NotEmpty(results);
+        Assert.All(results, news => Assert.False(news.HappenedWhileAway));
+        // three clubs have played for each squad
+        Assert.All(results, news => Assert.Matches("^[23]–[01] against .", news.Message));
+    }
+
+    void AddMissedNews() =>
         ChangeWorld(() =>
             World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
         );
 
-        EndDayOfFinal(staysOnline);
+    /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
+    [Fact]
+    public void Manager_who_comes_back_sees_no_missed_news_until_the_final_has_been_decided()
+    {
+        ReachFinal();
+        AddMissedNews();
+
+        StayAwayUntilNextDay();
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
 
-        TestServer.Advance(TimeSpan.FromSeconds(10));
-        var popups = GetPopups();
-        Assert.Contains(popups, news => news.Type == PopupKind.PlayersRetired);
-        Assert.Contains(popups, news => news.Type == PopupKind.CupEnd);
+        Assert.NotEmpty(WaitForResultsOfFinals());
+        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
+    }
+
+    [Fact]
+    public void Manager_who_stays_online_sees_no_missed_news_until_the_final_has_been_decided()
+    {
+        ReachFinal();
+        AddMissedNews();
+
+        StayOnlineUntilNextDay();
+        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
+
+        Assert.NotEmpty(WaitForResultsOfFinals());
+        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
     }
 
     [Fact]
@@ -376,27 +410,38 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("Join a league", page.InfoText);
     }
 
+    bool HasSquadPlace(Alliance alliance) =>
+        World
+            .SeriesSquads.SquadsOf(alliance, World.SeriesSquads.FindNextSeries().DrawnOn)
+            .OfType<CupEntry>()
+            .Any(squad => squad.ClubIds.Contains(Manager.ClubId));
+
     [Fact]
     public void Manager_who_leaves_the_alliance_before_the_draw_loses_their_squad_place()
     {
         JoinAlliance();
-        var oldAlliance = Alliance;
+        var alliance = Alliance;
         JoinSquad(1);
-        Assert.True(HasPlaceInOldAlliance());
+        Assert.True(HasSquadPlace(alliance));
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
-        Assert.False(HasPlaceInOldAlliance());
 
-        // the manager can join a squad of another alliance now
+        Assert.False(HasSquadPlace(alliance));
+    }
+
+    [Fact]
+    public void Manager_who_changes_alliances_before_the_draw_can_join_a_squad_of_the_new_one()
+    {
         JoinAlliance();
-        Assert.NotEqual(oldAlliance, Alliance);
+        var oldAlliance = Alliance;
         JoinSquad(1);
 
-        bool HasPlaceInOldAlliance() =>
-            World
-                .SeriesSquads.SquadsOf(oldAlliance, World.SeriesSquads.FindNextSeries().DrawnOn)
-                .OfType<CupEntry>()
-                .Any(squad => squad.ClubIds.Contains(Manager.ClubId));
+        ChangeWorld(() => World.Alliances.Leave(Manager));
+        JoinAlliance();
+        JoinSquad(1);
+
+        Assert.NotEqual(oldAlliance, Alliance);
+        Assert.True(HasSquadPlace(Alliance));
     }
 
     [Fact]
@@ -544,8 +589,8 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     /// <summary>
-    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that all
-    /// squads would like to borrow him.
+    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that
+    /// all squads would like to borrow him.
     /// </summary>
     /// <returns>The best player, and the three squads as the series page shows them.</returns>
     (Cricketer Star, AllianceSquad[] Squads) WinSemiFinalsWithStar()

@@ -130,14 +130,16 @@ public partial class AllianceTests
         Assert.False(HasAllianceTask(Game));
     }
 
+    /// <summary>A computer manager whose club plays in no league.</summary>
+    Manager FindManagerWithoutLeague() =>
+        World.Managers.First(manager => manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 });
+
     /// <summary>Ann founds an alliance, and a computer manager asks to join it.</summary>
     (Alliance Alliance, Manager Applicant) CreateAllianceWithApplicant()
     {
         var alliance = CreateAlliance();
-        // a computer manager without a league doesn't look for another alliance in the meantime
-        var applicant = World.Managers.First(manager =>
-            manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
-        );
+        // without a league, this manager doesn't look for another alliance in the meantime
+        var applicant = FindManagerWithoutLeague();
         ChangeWorld(() =>
         {
             Alliances.Leave(applicant);
@@ -263,7 +265,7 @@ public partial class AllianceTests
     public void Cofounder_can_change_how_others_join()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
-        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", "");
+        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", description: "");
         bobsGame.ExpectRefusal(closeAlliance);
 
         Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
@@ -303,7 +305,7 @@ public partial class AllianceTests
         ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
         WriteInChat(bobsGame, alliance, "From the co-founder", isNews: true);
 
-        var messages = Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0)).Messages;
+        var messages = Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0)).Messages;
         Assert.False(IsNews("From a member"));
         Assert.True(IsNews("From the founder"));
         Assert.True(IsNews("From the co-founder"));
@@ -423,20 +425,18 @@ public partial class AllianceTests
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = CreateAlliance();
-        var memberWithoutLeague = World.Managers.First(manager =>
-            manager.IsComputer && World.Clubs.Find(manager.ClubId) is { LeagueId: 0 }
-        );
+        var member = FindManagerWithoutLeague();
 
         ChangeWorld(() =>
         {
-            Alliances.Leave(memberWithoutLeague);
-            Alliances.AddMember(alliance, memberWithoutLeague);
+            Alliances.Leave(member);
+            Alliances.AddMember(alliance, member);
             // managers without a league leave on a random day
-            for (int day = 0; day < 500 && Alliances.AllianceOf(memberWithoutLeague) == alliance; day++)
+            for (int day = 0; day < 500 && Alliances.AllianceOf(member) == alliance; day++)
                 World.AllianceSimulation.PassDay();
         });
 
-        string news = $"{memberWithoutLeague.Name} has left Tea Before Two to find a league.";
+        string news = $"{member.Name} has left Tea Before Two to find a league.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 }

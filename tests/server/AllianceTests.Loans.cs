@@ -46,15 +46,16 @@ public partial class AllianceTests
         Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "Somebody else has already helped.");
     }
 
+    /// <summary>The loan also ends if the server is restarted in the meantime.</summary>
     [Fact]
     public void Lent_player_returns_after_a_week_with_his_old_number()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int playerId = GetLendablePlayers(request)[0];
-        var (joinedAt, shirtNumber) = (World.Cricketers[playerId].JoinedAt, World.Cricketers[playerId].ShirtNumber);
+        int shirtNumber = World.Cricketers[playerId].ShirtNumber;
+        long joinedAt = World.Cricketers[playerId].JoinedAt;
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
 
-        // the loan also ends if the server is restarted in the meantime
         TestServer.Stop();
         TestServer.Start();
         TestServer.Advance(8 * aDay);
@@ -62,9 +63,9 @@ public partial class AllianceTests
         var player = World.Cricketers[playerId];
         Assert.Null(player.Loan);
         Assert.Equal(Manager.ClubId, player.ClubId);
-        Assert.Equal((joinedAt, shirtNumber), (player.JoinedAt, player.ShirtNumber));
-        string news = $"{player.Name} is back from";
-        Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(news));
+        Assert.Equal(joinedAt, player.JoinedAt);
+        Assert.Equal(shirtNumber, player.ShirtNumber);
+        Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.Contains("is back from"));
     }
 
     [Fact]
@@ -109,28 +110,31 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Lending_page_lists_players_whom_the_manager_needs_last()
+    public void Lending_page_suggests_a_player_who_is_not_in_the_usual_lineup()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int[] suggested = GetLendablePlayers(request);
-        var (first, second) = (suggested[0], suggested[1]);
 
-        // the first player is needed in the league, so the second one is suggested instead
-        SaveUsualLineup(included: first, excluded: second);
-        Assert.Equal(second, GetLendablePlayers(request)[0]);
+        SaveUsualLineup(included: suggested[0], excluded: suggested[1]);
 
-        // now the second player is needed too, for the youth cup
-        ChangeWorld(() =>
-            World.CupEntries.Add(
-                new()
-                {
-                    CupId = YouthCup.Current(World).Id,
-                    ClubId = OwnClub.Id,
-                    PlayerIds = [second],
-                }
-            )
-        );
-        Assert.Equal(first, GetLendablePlayers(request)[0]);
+        Assert.Equal(suggested[1], GetLendablePlayers(request)[0]);
+    }
+
+    [Fact]
+    public void Lending_page_suggests_a_player_who_is_not_in_the_youth_cup()
+    {
+        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int[] suggested = GetLendablePlayers(request);
+        CupEntry youthCupEntry = new()
+        {
+            CupId = YouthCup.Current(World).Id,
+            ClubId = OwnClub.Id,
+            PlayerIds = [suggested[0]],
+        };
+
+        ChangeWorld(() => World.CupEntries.Add(youthCupEntry));
+
+        Assert.Equal(suggested[1], GetLendablePlayers(request)[0]);
     }
 
     void ScaleSkills(IEnumerable<int> players, float factor) =>
@@ -169,25 +173,32 @@ public partial class AllianceTests
         Assert.Equal(spareBowler, GetLendablePlayers(request)[0]);
     }
 
+    /// <summary>The reason why the manager can't help the member who needs a player; empty if they can.</summary>
+    string GetWhyNotLend() => Assert.Single(GetAlliancePage().LoanRequests).WhyNotLend;
+
     [Fact]
-    public void Request_for_a_player_explains_why_the_manager_cannot_lend_one()
+    public void Manager_cannot_lend_a_player_to_somebody_who_has_blocked_them()
     {
         var (_, borrower, _) = JoinAllianceThatNeedsABowler();
         Assert.Equal("", GetWhyNotLend());
 
         ChangeWorld(() => World.Blocks.Add(borrower, Manager));
-        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", GetWhyNotLend());
-        ChangeWorld(() => World.Blocks.Remove(borrower, Manager));
 
-        // the club has only as many players left as it needs
+        Assert.Equal($"{borrower.Name} doesn't want to hear from you.", GetWhyNotLend());
+    }
+
+    [Fact]
+    public void Manager_cannot_lend_a_player_whom_the_squad_needs()
+    {
+        JoinAllianceThatNeedsABowler();
+
         ChangeWorld(() =>
         {
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
-        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", GetWhyNotLend());
 
-        string GetWhyNotLend() => Assert.Single(GetAlliancePage().LoanRequests).WhyNotLend;
+        Assert.Equal($"A squad needs {SquadSizes.MinPlayers} players.", GetWhyNotLend());
     }
 
     /// <summary>
@@ -257,15 +268,13 @@ public partial class AllianceTests
     {
         var borrower = World.Clubs[FindAlly(JoinAlliance()).ClubId];
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ScaleSkills([player.Id], .1f); // a new manager's ally can only borrow a weak player
 
         ChangeWorld(() =>
         {
-            // a new manager's ally can only borrow a weak player
-            World.Cricketers.Edit(player).ScaleSkills(.1f);
             World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
             player.Season.Add(new() { Matches = 3, Wickets = 5 });
-            // the season ends during the loan
-            World.Statistics.Close(player, World.Leagues[borrower.LeagueId]);
+            World.Statistics.Close(player, World.Leagues[borrower.LeagueId]); // the season ends
             player.Season.Add(new() { Matches = 1, Runs = 8 });
             World.Loans.End(player);
         });

@@ -16,13 +16,16 @@ public partial class AllianceTests : ManagerTests
     /// <param name="id">0 for the manager's own alliance.</param>
     AlliancePage GetAlliancePage(int id = 0) => Game.Send(ApiHelper.GetAlliancePage(id));
 
-    static AllianceSearchData Search(GameClient game) => game.Send(ApiHelper.SearchAlliances(0, 0, "", 0));
+    static AllianceSearchData Search(GameClient game) =>
+        game.Send(ApiHelper.SearchAlliances(membersCount: 0, membersType: 0, name: "", allianceCount: 0));
 
     static void AskToJoin(GameClient game, Alliance alliance) =>
         game.ExpectSuccess(ApiHelper.SendAllianceJoinRequest(alliance.Id));
 
     static void WriteInChat(GameClient game, Alliance alliance, string words, bool isNews = false) =>
-        game.ExpectSuccess(ApiHelper.SendChatMessage(alliance.ChatBox, words, 0, "", "", isNews));
+        game.ExpectSuccess(
+            ApiHelper.SendChatMessage(alliance.ChatBox, words, startingMessageId: 0, tags: "", messageId: "", isNews)
+        );
 
     /// <summary>
     /// The signed-in manager joins an alliance of computer managers, whose founder accepts everybody.
@@ -100,7 +103,12 @@ public partial class AllianceTests : ManagerTests
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
         string beginning = large.Name[..4];
 
-        var search = ApiHelper.SearchAlliances(MinMembers, 0, beginning.ToLowerInvariant(), 0);
+        var search = ApiHelper.SearchAlliances(
+            MinMembers,
+            membersType: 0,
+            beginning.ToLowerInvariant(),
+            allianceCount: 0
+        );
         var found = Game.Send(search).Alliances;
 
         Assert.Contains(found, alliance => alliance.Id == large.Id);
@@ -150,11 +158,13 @@ public partial class AllianceTests : ManagerTests
         var alliance = JoinAlliance();
         int chat = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
         WriteInChat(Game, alliance, "Hello");
-        Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, 0)).Messages, message => message.Message == "Hello");
+        Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, offset: 0)).Messages, message =>
+            message.Message == "Hello"
+        );
 
         LeaveAlliance(Manager);
 
-        Game.ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+        Game.ExpectRefusal(ApiHelper.GetChat(chat, offset: 0), "You aren't part of this conversation.");
     }
 
     [Fact]
@@ -210,7 +220,7 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Founding_an_alliance_requires_a_level()
     {
-        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
         Assert.StartsWith("You can found an alliance at level 9", response.Message);
     }
 
@@ -220,7 +230,7 @@ public partial class AllianceTests : ManagerTests
         EnableFounding(Manager);
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
 
-        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
 
         Assert.Equal(ResponseStatus.GlintcoinsRequired, response.Status);
     }
@@ -231,7 +241,7 @@ public partial class AllianceTests : ManagerTests
         EnableFounding(Manager);
         int glintcoinsBefore = Manager.Glintcoins;
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
 
         Assert.Equal(glintcoinsBefore - Server.Alliances.FoundingPrice, Manager.Glintcoins);
         Assert.Equal("Founder", Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole);
@@ -245,16 +255,19 @@ public partial class AllianceTests : ManagerTests
         string taken = World.AllianceTable.First().Name.ToUpperInvariant();
 
         foreach (string name in new[] { "", "ab", "123", "You bastard", tooLong, taken })
-            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, "", "OPEN"));
+            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, description: "", "OPEN"));
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
     }
 
     [Fact]
     public void Founder_must_choose_how_others_can_join()
     {
         EnableFounding(Manager);
-        Game.ExpectRefusal(ApiHelper.CreateAlliance(AllianceName, "", ""), "Choose how others can join.");
+        Game.ExpectRefusal(
+            ApiHelper.CreateAlliance(AllianceName, description: "", registrationType: ""),
+            "Choose how others can join."
+        );
     }
 
     [Fact]
@@ -262,7 +275,7 @@ public partial class AllianceTests : ManagerTests
     {
         EnableFounding(Manager);
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", description: "", "OPEN"));
 
         Assert.Equal("Tea Before Two", Alliances.AllianceOf(Manager)!.Name);
     }
@@ -309,12 +322,19 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
+    public void Founder_is_told_that_somebody_would_like_to_join()
+    {
+        AskToJoin(SignUp("Bob Ray"), CreateAlliance());
+        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
+    }
+
+    /// <summary>The page of the alliance says so too, so the notice has been read then.</summary>
+    [Fact]
     public void Manager_is_told_that_the_founder_has_accepted_their_request()
     {
         var bobsGame = SignUp("Bob Ray");
         var bob = FindManager("Bob Ray");
         AskToJoin(bobsGame, CreateAlliance());
-        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
 
         var request = Assert.Single(GetAlliancePage().JoinRequests);
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request.Id));
@@ -332,16 +352,23 @@ public partial class AllianceTests : ManagerTests
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
 
-        // messages from computer managers aren't counted, since they write all the time
-        var computerManager = World.Managers.First(manager => manager.IsComputer);
-        ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computerManager, "Tea, anybody?"));
-        Assert.Equal(0, World.ChatNews.CountNews(bob));
-
         WriteInChat(Game, alliance, "Who lends me a bowler?");
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
 
         bobsGame.Send(ApiHelper.GetConversationList(-1));
+        Assert.Equal(0, World.ChatNews.CountNews(bob));
+    }
+
+    /// <summary>Computer managers write all the time.</summary>
+    [Fact]
+    public void Chat_messages_of_computer_managers_are_no_news()
+    {
+        var (alliance, _, bob) = CreateAllianceWithBob();
+        var computerManager = World.Managers.First(manager => manager.IsComputer);
+
+        ChangeWorld(() => World.Chats.Write(alliance.ChatBox, computerManager, "Tea, anybody?"));
+
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
 
@@ -385,7 +412,7 @@ public partial class AllianceTests : ManagerTests
         AskToJoin(cleosGame, alliance);
         WriteInChat(cleosGame, alliance, "I won!");
 
-        Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0));
+        Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
             WriteInChat(bobsGame, alliance, "Well done");
@@ -436,7 +463,9 @@ public partial class AllianceTests : ManagerTests
         Assert.True(SeesNotice(bobsGame));
     }
 
-    /// <summary>The payments that the manager's club gets at the end of a week from an alliance of the highest level.</summary>
+    /// <summary>
+    /// The payments that the manager's club gets at the end of a week from an alliance of the highest level.
+    /// </summary>
     /// <param name="sponsorMoney">What the club has earned from its sponsors in this week.</param>
     List<long> GetPaymentsOfBestAlliance(int sponsorMoney)
     {

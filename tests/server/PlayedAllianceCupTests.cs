@@ -40,8 +40,8 @@ public sealed class PlayedAllianceCupTests(PlayedAllianceCup played) : IClassFix
 }
 
 /// <summary>
-/// A world in which an alliance cup has been played. There are five match days: three in groups, the semi-finals, and the
-/// final. Each is decided when the next day begins.
+/// A world in which an alliance cup has been played. There are five match days: three in groups, the semi-finals, and
+/// the final. Each is decided when the next day begins.
 /// </summary>
 public sealed class PlayedAllianceCup : ManagerTests
 {

@@ -116,33 +116,33 @@ public class MigrationTests
         );
     }
 
+    /// <summary>Writes twelve players who joined the club when it was founded, and one who was bought later.</summary>
+    static void WriteSquad(SqliteFile database, int extraSeconds)
+    {
+        for (int i = 0; i < 12; i++)
+            WritePlayer(database, i, joinedAt: 14_504, secondsSinceBirth: 1700 * WorldClock.Day + i * extraSeconds);
+        WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
+    }
+
     /// <summary>
     /// Only a club that a manager has brought from another server needs this value. It is recognised by the ages of its
     /// players: if the club was founded on this server, they joined a whole number of days after their birth.
     /// </summary>
     [Theory]
-    [InlineData("brought from another server", "false", 77, 12)]
-    [InlineData("founded on this server", "false", 0, 0)]
-    [InlineData("of a computer manager", "true", 77, 0)]
-    public void Imported_salaries_are_those_of_the_first_squad(
-        string club,
-        string isComputer,
-        int secondsBeyondFullDays,
-        int expectedPlayers
-    )
+    [InlineData("false", 77, 12)] // brought from another server
+    [InlineData("false", 0, 0)] // founded on this server
+    [InlineData("true", 77, 0)] // owned by a computer manager
+    public void Imported_salaries_are_those_of_the_first_squad(string isComputer, int extraSeconds, int paidPlayers)
     {
         using var database = new SqliteFile(":memory:");
         Write(database, "Manager", 1, $$"""{ "ClubId": 1, "IsComputer": {{isComputer}} }""");
-        Write(database, "Club", 1, $$"""{ "id": 1, "Name": "A club {{club}}" }""");
-        for (int i = 0; i < 12; i++)
-            WritePlayer(database, i, joinedAt: 14_504, 1700 * WorldClock.Day + i * secondsBeyondFullDays);
-        // a player who was bought later doesn't count
-        WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
+        Write(database, "Club", 1, """{ "id": 1 }""");
+        WriteSquad(database, extraSeconds);
 
         Migrate(database);
 
-        var migratedClub = Json.CreateFromJson<Club>(new SqliteTable(database, "Club").All()[0].Text);
+        var club = Json.CreateFromJson<Club>(new SqliteTable(database, "Club").All()[0].Text);
         long salary = Ratings.Salary(new() { BattingSeam = BattingSkill });
-        Assert.Equal(expectedPlayers * salary, migratedClub.ImportedSalaries);
+        Assert.Equal(paidPlayers * salary, club.ImportedSalaries);
     }
 }

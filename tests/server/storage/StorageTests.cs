@@ -36,7 +36,9 @@ public class StorageTests
         readonly string folder = Directory.CreateTempSubdirectory("server").FullName;
         Process? process;
 
-        /// <summary>Starts the server on any free port, and returns its URL, which is its first line of output.</summary>
+        /// <summary>
+        /// Starts the server on any free port, and returns its URL, which is its first line of output.
+        /// </summary>
         public string Start()
         {
             string program = typeof(GameServer).Assembly.Location;
@@ -187,14 +189,26 @@ public class StorageTests
 
         StopAsIfKilled(server);
         SpoilLog(server, stateOfLog);
-        byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
         server.Start();
 
         Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
         Assert.Equal(countsBefore, CountClubsAndPlayers(server));
-        Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
         AssertNextStartReportsNothing(server);
+    }
+
+    [Fact]
+    public void World_file_without_its_log_is_kept_beside_the_restored_one()
+    {
+        using var server = new TestServer();
+        server.Game.SignUp();
+        StopAsIfKilled(server);
+        SpoilLog(server, "missing");
+        byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
+
+        server.Start();
+
+        Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
     }
 
     static void SpoilLog(TestServer server, string newState)
@@ -255,7 +269,9 @@ public class StorageTests
         return copy;
     }
 
-    /// <summary>Opens a world as a version with one more migration does, and reads the money of its first club.</summary>
+    /// <summary>
+    /// Opens a world as a version with one more migration does, and reads the money of its first club.
+    /// </summary>
     static long OpenAndReadMoney(string file, Action<StoredWorld> migration)
     {
         using var counter = new CommitCounter(Path.ChangeExtension(file, "count"));

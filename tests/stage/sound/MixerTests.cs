@@ -122,7 +122,9 @@ public class MixerTests
         Assert.False(isAudible);
     }
 
-    /// <summary>Background noise mustn't be recognised after some minutes, so the loop jumps to random places.</summary>
+    /// <summary>
+    /// Background noise mustn't be recognised after some minutes, so the loop jumps to random places.
+    /// </summary>
     [Fact]
     public void Randomly_jumping_loop_never_repeats_exactly()
     {
@@ -180,7 +182,9 @@ public class MixerTests
         Assert.Equal(SecondsPlayed * RisePerSecond, sample, tolerance: 0.002f);
     }
 
-    /// <summary>A sound of ten seconds in which each sample tells its position, because the samples rise evenly.</summary>
+    /// <summary>
+    /// A sound of ten seconds in which each sample tells its position, because the samples rise evenly.
+    /// </summary>
     static Lazy<Task<Clip>> CreateRisingSound(float risePerSecond)
     {
         const int Samples = 10 * Clip.SampleRate * 2; // for both channels

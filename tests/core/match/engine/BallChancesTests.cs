@@ -24,7 +24,9 @@ public class BallChancesTests
         AssertChances(chances, wicket, noRun, single, two, boundary);
     }
 
-    /// <summary>The chances are percentages. Aggressive batsmen hit more boundaries, but also get out more often.</summary>
+    /// <summary>
+    /// The chances are percentages. Aggressive batsmen hit more boundaries, but also get out more often.
+    /// </summary>
     [Theory]
     [InlineData(Aggression.UltraDefensive, 0, 50, 50, 0, 0)]
     [InlineData(Aggression.Defensive, 6, 33.6, 33.6, 16.8, 10)]

@@ -77,7 +77,9 @@ public class CaptainedMatchTests
     static MatchAnswers SendToServer(List<MatchAnswer> answers) =>
         Json.CreateFromJson<MatchAnswers>(new MatchAnswers { Given = answers }.EncodeToJson(brief: true));
 
-    /// <summary>The elixir makes a batsman stronger. Random decisions include using it, where that is allowed.</summary>
+    /// <summary>
+    /// The elixir makes a batsman stronger. Random decisions include using it, where that is allowed.
+    /// </summary>
     [Theory]
     [InlineData("", true)]
     [InlineData(Match.Roulette, false)]

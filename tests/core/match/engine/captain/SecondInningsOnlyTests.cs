@@ -28,7 +28,9 @@ public class SecondInningsOnlyTests
         }
     }
 
-    /// <summary>The manager's side is the home team. It either chases the score of the first innings or defends it.</summary>
+    /// <summary>
+    /// The manager's side is the home team. It either chases the score of the first innings or defends it.
+    /// </summary>
     [Theory]
     [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void First_innings_is_over_when_the_manager_joins(string type, bool managerChases)
