@@ -143,24 +143,41 @@ public sealed class RequestHandlingTests : IDisposable
                 return Arguments.CreateSample(method.CreateDelegate(type));
             });
 
-    /// <summary>An action changes one club, removes another and adds a third. Then it fails.</summary>
+    /// <summary>The server rolls back what a request has changed if it fails.</summary>
     [Fact]
-    public void Rollback_restores_all_records_that_a_failed_action_changed()
+    public void Rollback_restores_a_changed_record()
     {
-        var changedClub = World.Clubs[1];
-        var removedClub = World.Clubs[2];
-        long moneyBefore = changedClub.Money;
-        int playersBefore = changedClub.PlayerIds.Count;
+        var club = World.Clubs[1];
+        long moneyBefore = club.Money;
+        int[] playerIdsBefore = [.. club.PlayerIds];
 
-        World.Clubs.Edit(changedClub).Money = 5;
-        changedClub.PlayerIds.Clear();
-        World.Clubs.Remove(removedClub);
+        World.Clubs.Edit(club).Money = 5;
+        club.PlayerIds.Clear();
+        World.Rollback();
+
+        Assert.Equal(moneyBefore, club.Money);
+        Assert.Equal(playerIdsBefore, club.PlayerIds);
+    }
+
+    /// <summary>The server rolls back what a request has changed if it fails.</summary>
+    [Fact]
+    public void Rollback_restores_a_removed_record()
+    {
+        var club = World.Clubs[2];
+
+        World.Clubs.Remove(club);
+        World.Rollback();
+
+        Assert.Same(club, World.Clubs[club.Id]);
+    }
+
+    /// <summary>The server rolls back what a request has changed if it fails.</summary>
+    [Fact]
+    public void Rollback_removes_an_added_record()
+    {
         int addedId = World.Clubs.Add(new()).Id;
         World.Rollback();
 
-        Assert.Equal(moneyBefore, changedClub.Money);
-        Assert.Equal(playersBefore, changedClub.PlayerIds.Count);
-        Assert.Same(removedClub, World.Clubs[removedClub.Id]);
         Assert.Null(World.Clubs.Find(addedId));
     }
 

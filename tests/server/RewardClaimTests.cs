@@ -17,6 +17,7 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
     [Fact]
     public void Victory_kit_is_opened_once_on_days_on_which_there_is_one()
     {
+        Assert.Contains(claims.Days, day => day.HasVictoryKit);
         var availableKits = claims.Days.Select(day => day.HasVictoryKit ? 1 : 0);
         var openedKits = claims.Days.Select(day => day.CountPayments(ClaimedRewards.VictoryKit));
         Assert.Equal(availableKits, openedKits);
@@ -25,6 +26,7 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
     [Fact]
     public void Managers_can_open_only_as_many_power_ups_as_they_hold()
     {
+        Assert.Contains(claims.Days, day => day.HeldPowerUps > 0);
         var heldPowerUps = claims.Days.Select(day => day.HeldPowerUps);
         var openedPowerUps = claims.Days.Select(day => day.CountPayments(ClaimedRewards.PowerUp));
         Assert.Equal(heldPowerUps, openedPowerUps);
@@ -54,4 +56,12 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
         Goals.PointsOfMatchGoal + ClaimedRewards.DailyGoals.Sum(day.CountPayments) * Goals.Lineup.Points;
 
     static int CountUsedPoints(ClaimDay day) => day.CountPayments(ClaimedRewards.KitOfTheDay) * Goals.FullKit;
+
+    /// <summary>No payment has been lost, and none has been made without an entry in the ledger.</summary>
+    [Fact]
+    public void Ledger_explains_all_money_and_Glintcoins()
+    {
+        Assert.Equal(claims.OwnClub.Money, claims.SumPayments(PaymentCurrency.Money));
+        Assert.Equal(claims.Manager.Glintcoins, claims.SumPayments(PaymentCurrency.Glintcoins));
+    }
 }

@@ -87,14 +87,19 @@ public sealed class SpecialCupTests : TournamentManagerTests
             TestServer.Advance(Day / 2);
     }
 
-    /// <summary>Lets Ann's club play the Coach Cup, and changes its runs in that cup.</summary>
+    /// <summary>Lets Ann's club play the Coach Cup, and changes its runs in that cup. It has scored no hundreds.</summary>
     void ScoreRunsInCoachCup(int runs)
     {
         QualifyForTournaments();
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
         Assert.Contains(GetRanking(), row => row.Team.Id == AnnsClub.Id);
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).Runs = runs);
+        ChangeWorld(() =>
+        {
+            var entry = World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!);
+            entry.Runs = runs;
+            entry.Hundreds = 0;
+        });
     }
 
     [Fact]
@@ -112,16 +117,13 @@ public sealed class SpecialCupTests : TournamentManagerTests
     public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
     {
         ScoreRunsInCoachCup(5000);
-        int jerseysBefore = CountJerseys();
+        int jerseysBefore = Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys;
 
         AdvanceToNextSeason();
 
+        Assert.Equal(jerseysBefore + 1, Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys);
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("No club scored more runs"));
-        // the club may win a second jersey, because there is a ranking of hundreds, too
-        Assert.InRange(CountJerseys(), jerseysBefore + 1, jerseysBefore + 2);
         Assert.Empty(GetRanking());
-
-        int CountJerseys() => Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys;
     }
 
     void AdvanceToNextSeason()

@@ -141,6 +141,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
         var cup = PlayRookieCup(skillFactor: 20);
 
+        Assert.Equal(AnnsClub.Id, cup.WinnerId);
         Assert.Equal(1, GetFinalPlace(cup));
         Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasPopupAboutPrize(FirstPrize));
@@ -394,18 +395,28 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal($"{friend.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", note);
     }
 
+    /// <summary>Only a person's invitation may interrupt a match.</summary>
+    [Fact]
+    public void Invitation_of_a_computer_manager_is_not_urgent()
+    {
+        QualifyForTournaments();
+
+        ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
+
+        var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
+        Assert.False(invitation.UrgentUntil > 0);
+    }
+
     /// <summary>Computer managers sometimes invite managers to a tournament that they enter themselves.</summary>
     [Fact]
     public void Computer_manager_who_invites_somebody_plays_in_the_tournament()
     {
         QualifyForTournaments();
-
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
-        var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
-        Assert.False(invitation.UrgentUntil > 0, "Only a person's invitation may interrupt a match");
 
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
+
         var inviter = Assert.Single(Game.Send(ApiHelper.GetTournamentInviters(cup.Id)).Inviters);
         Assert.NotNull(World.CupRounds.EntryOf(cup, World.Clubs[inviter.TeamId]));
     }

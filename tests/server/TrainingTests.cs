@@ -194,8 +194,9 @@ public sealed class TrainingTests : ManagerTests
             });
     }
 
+    /// <summary>The player trains twice at the same level, and the second session makes no visible difference.</summary>
     [Fact]
-    public void Training_history_names_a_level_only_in_the_session_that_reached_it()
+    public void Training_history_lists_only_the_first_session_at_each_level()
     {
         const int Batting = 1;
         var player = GetPlayersToTrain()[0];
@@ -443,22 +444,21 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
     }
 
+    static bool IsBatsman(Player player) => player.BowlingStars < player.BattingStars / 2;
+
     /// <summary>Even a tired bowler learns more about bowling than a batsman.</summary>
     [Fact]
     public void Bowling_training_lists_recently_trained_bowlers_before_batsmen()
     {
-        const int TrainedBowlers = 3;
-        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Take(TrainedBowlers))
+        foreach (var bowler in GetPlayersToTrain(TrainingCodes.BowlingSeam).Take(3))
             Train(bowler.Id, TrainingCodes.BowlingSeam);
-
         TestServer.Advance(day);
 
-        var isBatsman = GetPlayersToTrain(TrainingCodes.BowlingSeam)
-            .ConvertAll(player => player.BowlingStars < player.BattingStars / 2);
-        int bowlerCount = isBatsman.Count(value => !value);
-        Assert.InRange(bowlerCount, TrainedBowlers, isBatsman.Count - 1);
-        // false comes before true
-        Assert.Equal(isBatsman.Order(), isBatsman);
+        var players = GetPlayersToTrain(TrainingCodes.BowlingSeam);
+
+        int firstBatsman = players.FindIndex(IsBatsman);
+        Assert.True(firstBatsman >= 3, "The three trained bowlers come first");
+        Assert.All(players.Skip(firstBatsman), player => Assert.True(IsBatsman(player)));
     }
 
     /// <summary>The ID of the match after the next one.</summary>
