@@ -34,11 +34,12 @@ public sealed class HomeTasksTests : ManagerTests
         var player = EditFirstPlayer();
         MakeTired(player);
         MakeReadyForAcademy(player);
-        World.CoachCards.Draw(Manager, 1);
+        World.CoachCards.Draw(Manager, level: 1);
         Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
 
         UnlockPages();
 
+        // the line-up for the next fixture isn't set, and the shop has a free kit each day
         Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetPagesMarkedInMenu());
         var gymTask = GetTasks().Single(task => task.FeatureLabel == "Gym");
         Assert.Equal(PageNames.Gym, gymTask.PageName);
@@ -74,6 +75,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Contains("Scout", GetPagesMarkedInMenu());
     }
 
+    /// <summary>Players with enough experience can learn new abilities at the academy.</summary>
     [Fact]
     public void Menu_marks_the_academy_until_the_player_has_been_sent_there()
     {
@@ -86,6 +88,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain("EliteAcademy", GetPagesMarkedInMenu());
     }
 
+    /// <summary>The line-up comes first when a manager prepares for a match, and training second.</summary>
     [Fact]
     public void Menu_marks_training_once_the_lineup_is_saved()
     {
@@ -94,7 +97,9 @@ public sealed class HomeTasksTests : ManagerTests
 
         const int AllMatches = -1;
         var proposal = Game.Send(ApiHelper.GetLineup(AllMatches));
-        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
+        ChangeWorld(() =>
+            World.Lineups.Save(Club, matchId: 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
+        );
         Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
@@ -110,6 +115,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal([leagueMatch.Id, friendly.Id], home.Slides.Take(2).Select(banner => banner.MatchData.Id));
     }
 
+    /// <summary>A match is played with the skills that the players have when it begins.</summary>
     [Fact]
     public void Home_page_shows_the_teams_strength_at_the_start_of_a_live_match()
     {
@@ -239,18 +245,19 @@ public sealed class HomeTasksTests : ManagerTests
             }
         });
 
+    /// <summary>The achievement "Six machine" is to hit twenty sixes, the best shots in cricket.</summary>
     [Fact]
     public void Reached_achievement_stays_a_task_until_it_is_collected()
     {
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
-            World.Actions.Record(Manager, Actions.Six, 20);
+            World.Actions.Record(Manager, Actions.Six, times: 20);
         });
         var achievementTask = GetTasks().Single(task => task.PageName == PageNames.Achievements);
         Assert.Contains("Six machine", achievementTask.Title);
 
-        Game.Send(ApiHelper.CollectAchievementReward(1));
+        Game.Send(ApiHelper.CollectAchievementReward(id: 1));
         Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
 
@@ -266,7 +273,7 @@ public sealed class HomeTasksTests : ManagerTests
         Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
         Assert.Contains("kit", GetTitleOfTask());
 
-        Game.Send(ApiHelper.CollectGoalKit(1));
+        Game.Send(ApiHelper.CollectGoalKit(cardPackageId: 1));
         Assert.Null(GetTitleOfTask());
 
         string? GetTitleOfTask() => GetTasks().Find(task => task.PageName == PageNames.DailyGoals)?.Title;
@@ -284,7 +291,7 @@ public sealed class HomeTasksTests : ManagerTests
         Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
         Assert.False(IsMatchGoalATask());
 
-        Game.Send(ApiHelper.CollectGoalKit(1));
+        Game.Send(ApiHelper.CollectGoalKit(cardPackageId: 1));
         Assert.True(IsMatchGoalATask());
 
         bool IsMatchGoalATask() => GetTasks().Exists(task => task.Type == TaskKind.FiveOver);
@@ -300,6 +307,7 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
         });
 
+    /// <summary>The home page marks the task as one that can wait while the gym has too few sessions.</summary>
     [Fact]
     public void Gym_task_becomes_current_when_enough_sessions_have_refilled()
     {
@@ -360,7 +368,9 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         ScheduleTraining();
         MakeReadyForAcademy(EditFirstPlayer());
-        Assert.Equal("EA", GetRecommendedPage());
+
+        const string EliteAcademy = "EA";
+        Assert.Equal(EliteAcademy, GetRecommendedPage());
     }
 
     [Fact]
@@ -369,8 +379,10 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         ScheduleTraining();
         MakeReadyForAcademy(EditFirstPlayer());
-        World.CoachCards.Draw(Manager, 1);
-        Assert.Equal("PCC", GetRecommendedPage());
+        World.CoachCards.Draw(Manager, level: 1);
+
+        const string PersonalCoach = "PCC";
+        Assert.Equal(PersonalCoach, GetRecommendedPage());
     }
 
     void ScheduleTraining()

@@ -3,8 +3,6 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests what a manager with five teams in the Independence Cup is told after the draw.</summary>
 public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClassFixture<DrawnIndependenceCup>
 {
-    const int GroupMatches = 3;
-
     GameClient Game => drawn.Game;
     World World => drawn.World;
 
@@ -36,11 +34,13 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClas
         Assert.Contains(matches, match => match.LeagueId != 0);
     }
 
+    /// <summary>Several teams of the club can play at the same time, so the number of matches varies.</summary>
     [Fact]
-    public void All_teams_of_a_club_play_their_group_matches_at_the_same_times()
+    public void Club_page_lists_the_matches_at_the_next_three_start_times()
     {
-        var matches = Game.Send(ApiHelper.GetTeamMatches(0)).FutureMatches;
-        Assert.Equal(GroupMatches, matches.Select(match => match.StartTime).Distinct().Count());
+        const int OwnClub = 0;
+        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub)).FutureMatches;
+        Assert.Equal(3, matches.Select(match => match.StartTime).Distinct().Count());
     }
 }
 

@@ -8,12 +8,16 @@ public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<Conte
 {
     World World => auction.World;
 
+    /// <summary>
+    /// The price is the highest bid. If it were lower than one that was accepted, that bid would have been lost.
+    /// </summary>
     [Fact]
     public void Server_keeps_all_accepted_bids_when_it_is_restarted()
     {
         Assert.True(auction.Price >= auction.HighestAcceptedBid);
     }
 
+    /// <summary>Each bid must be higher than the one before.</summary>
     [Fact]
     public void Simultaneous_bids_all_differ_in_their_amount()
     {

@@ -9,6 +9,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     const int FirstSeason = 1;
     const int RecordsPerList = 5;
 
+    /// <summary>Instead of the ID of a league: requests that of the manager's club.</summary>
+    const int OwnLeague = 0;
+
     GameClient Game => season.Game;
     World World => season.World;
     Club OwnClub => season.OwnClub;
@@ -46,6 +49,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         });
     }
 
+    /// <summary>The page only shows the next match of the manager's own club, which plays in another league.</summary>
     [Fact]
     public void Page_of_another_league_shows_no_next_match()
     {
@@ -56,6 +60,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(0, page.SecondsUntilNextMatch);
     }
 
+    /// <summary>
+    /// Division VII has several leagues, such as "VII.3". The only one of the first division has a name of its own.
+    /// </summary>
     [Theory]
     [InlineData("vii.3", "VII.3")]
     [InlineData("League VII.3", "VII.3")]
@@ -74,10 +81,11 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.StartsWith("There is no such league", GetLeaguePage("Premier").Message);
     }
 
+    /// <summary>Three rounds are over, and the fourth is being played.</summary>
     [Fact]
     public void Fixtures_list_all_rounds_or_only_the_current_ones()
     {
-        var allRounds = Game.Send(ApiHelper.GetLeagueFixturesData(0, showFullSchedule: 1)).MatchDays;
+        var allRounds = Game.Send(ApiHelper.GetLeagueFixturesData(OwnLeague, showFullSchedule: 1)).MatchDays;
         Assert.Equal(AllRounds, allRounds.Count);
         Assert.Equal("Round 1", allRounds[0].Name);
         Assert.Equal("Live now", allRounds[LeagueInSeason.RoundsPlayed].StartTimeText);
@@ -91,10 +99,11 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     IEnumerable<Figures> FiguresOfPlayers =>
         World.Statistics.Of(League, League.Season).Select(player => player.Figures);
 
+    /// <summary>When a batsman gets out, his club loses a wicket, and the opponent's bowler has taken it.</summary>
     [Fact]
     public void Bowlers_have_taken_all_wickets_that_the_clubs_have_lost()
     {
-        var matches = Game.Send(ApiHelper.GetLeagueFixturesData(0, showFullSchedule: 1))
+        var matches = Game.Send(ApiHelper.GetLeagueFixturesData(OwnLeague, showFullSchedule: 1))
             .MatchDays.SelectMany(round => round.Matches)
             .Where(match => match.IsMatchEnded());
         int lostWickets = matches.Sum(match => CountWickets(match.HomeTeamScore) + CountWickets(match.AwayTeamScore));
@@ -256,6 +265,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         );
     }
 
+    /// <summary>The all-star team consists of the best players of a league.</summary>
     [Fact]
     public void All_star_team_has_eleven_players_with_a_captain_and_a_keeper()
     {
@@ -278,7 +288,8 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(matches.EndedMatches.OrderByDescending(match => match.StartTime), matches.EndedMatches);
 
         var allMatches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id, seasonId: 1, showAllFutureMatches: 1));
-        Assert.Equal(RoundsLeft, allMatches.FutureMatches.Count(match => match.StartTime > 0));
+        Assert.Equal(RoundsLeft, allMatches.FutureMatches.Count);
+        Assert.All(allMatches.FutureMatches, match => Assert.True(match.StartTime > 0));
     }
 }
 

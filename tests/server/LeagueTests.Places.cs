@@ -5,12 +5,14 @@ public partial class LeagueTests
 {
     ClubLeague FirstLeagueOfLowestDivision => World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
 
+    /// <summary>New clubs have to play in the qualifiers first.</summary>
     [Fact]
     public void Clubs_can_not_change_leagues_in_the_qualifiers()
     {
         Game.ExpectRefusal(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
     }
 
+    /// <summary>The club would swap places with the last one of the other league, and take over its points.</summary>
     [Fact]
     public void League_page_explains_what_a_change_of_leagues_would_mean()
     {
@@ -26,6 +28,7 @@ public partial class LeagueTests
         );
     }
 
+    /// <summary>The club swaps places with the last one of the other league.</summary>
     [Fact]
     public void Club_that_changes_leagues_gets_the_last_place_in_the_new_one()
     {
@@ -51,6 +54,7 @@ public partial class LeagueTests
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
 
+    /// <summary>A club that joins a league replaces the last one there.</summary>
     [Fact]
     public void Managers_are_told_which_club_has_joined_their_league()
     {
@@ -166,6 +170,7 @@ public partial class LeagueTests
         LeaveQualifiers();
         var league = FirstLeagueOfLowestDivision;
         var managers = FillWithHumanManagers(league);
+        // the last manager can't swap any more, so the one above is asked
         MarkAsSwitched(managers[^1]);
 
         var response = Game.Send(ApiHelper.SwitchLeague(league.Id));
@@ -210,7 +215,8 @@ public partial class LeagueTests
         WinFirstMatchWhilePlaceChangesHands(league, place);
 
         Assert.NotEqual(Club.Id, place.ClubId);
-        Assert.Equal("W", place.Form);
+        const string OneWin = "W";
+        Assert.Equal(OneWin, place.Form);
         Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
     }
 

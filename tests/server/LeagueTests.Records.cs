@@ -6,7 +6,10 @@ public sealed partial class LeagueTests
     TeamRecords GetRecords(Club club, bool ofAllTime) =>
         Game.Send(ApiHelper.GetClubRecords(club.Id, recordType: "", limit: 5, ofAllTime)).TeamRecords;
 
-    /// <summary>An average or economy rate of zero is the best possible one, not a missing figure.</summary>
+    /// <summary>
+    /// Both figures tell how many runs a bowler has conceded, for each wicket or each over. So zero is the best possible
+    /// figure, not a missing one.
+    /// </summary>
     [Fact]
     public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
     {

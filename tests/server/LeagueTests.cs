@@ -260,8 +260,12 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Empty(separatedClubs.Select(standing => standing.ClubId).Intersect(clubsInNewLeague));
     }
 
+    /// <summary>
+    /// Players train for the next match. After the last regular round, only the best clubs have one: they play on for
+    /// the cup.
+    /// </summary>
     [Fact]
-    public void Training_page_allows_for_playoffs_after_the_last_regular_round()
+    public void Training_page_explains_why_players_can_not_train_at_the_end_of_the_season()
     {
         var league = LeaveQualifiers();
         ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
@@ -316,6 +320,9 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(0, news.Money);
     }
 
+    /// <summary>
+    /// The first club in the table wins the league. The cup is decided in matches between the first four.
+    /// </summary>
     [Theory]
     [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
     [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
@@ -381,6 +388,7 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
     }
 
+    /// <summary>The last clubs of a league go down to the next division.</summary>
     [Fact]
     public void Last_round_tells_the_manager_what_the_final_place_means()
     {
@@ -413,6 +421,9 @@ public sealed partial class LeagueTests : ManagerTests
         return league;
     }
 
+    /// <summary>
+    /// At the end of a season, the first four of ten clubs play for the cup, and the last four go down a division.
+    /// </summary>
     [Theory]
     [InlineData(1, "go up, and play for the cup")]
     [InlineData(4, "are in the playoffs")]
@@ -424,6 +435,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
+    /// <summary>The first club always goes up. Who else does is known after the playoffs.</summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
@@ -626,6 +638,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal((PageNames.Player, youngster.Id), (notice.Page, notice.PageId));
     }
 
+    /// <summary>A manager who is playing at that moment only gets a notice.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Retirement_is_shown_in_a_popup_only_after_an_absence(bool isAway)
     {
@@ -640,6 +653,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(isAway, hasPopup);
     }
 
+    /// <summary>The manager can still finish a match that began before the player retired.</summary>
     [Fact]
     public void Retirement_ends_the_players_auction_but_not_his_five_over_match()
     {

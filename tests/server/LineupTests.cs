@@ -139,6 +139,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(odds, response.OddsOfWinning);
     }
 
+    /// <summary>
+    /// Managers prepare for a league match by doing several tasks. One of them is to set the line-up.
+    /// </summary>
     [Fact]
     public void Lineup_for_a_league_match_counts_as_its_preparation()
     {
@@ -173,27 +176,31 @@ public sealed class LineupTests : ManagerTests
     void CreateDefaultLineup()
     {
         var proposal = GetLineup(NextMatch.Id);
-        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder));
+        ChangeWorld(() =>
+            World.Lineups.Save(Club, matchId: 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
+        );
     }
 
+    /// <summary>The server proposes a line-up until the manager has saved one.</summary>
     [Fact]
     public void Viewing_a_proposed_lineup_is_not_enough_to_prepare_a_match()
     {
         ViewLineup();
-        Assert.Equal(("SET LINE-UP", false), GetLineupTask());
+        Assert.Equal(("SET LINE-UP", IsDone: false), GetLineupTask());
     }
 
     [Fact]
     public void Viewing_the_default_lineup_is_enough_to_prepare_a_match()
     {
         CreateDefaultLineup();
-        Assert.Equal(("CHECK LINE-UP", false), GetLineupTask());
+        Assert.Equal(("CHECK LINE-UP", IsDone: false), GetLineupTask());
 
         ViewLineup();
 
-        Assert.Equal(("SET LINE-UP", true), GetLineupTask());
+        Assert.Equal(("SET LINE-UP", IsDone: true), GetLineupTask());
     }
 
+    /// <summary>A line-up in which a better player is missing is out of date.</summary>
     [Fact]
     public void Default_lineup_without_a_new_star_must_be_changed_to_prepare_a_match()
     {
@@ -202,7 +209,7 @@ public sealed class LineupTests : ManagerTests
 
         ViewLineup();
 
-        Assert.Equal(("SET LINE-UP", false), GetLineupTask());
+        Assert.Equal(("SET LINE-UP", IsDone: false), GetLineupTask());
     }
 
     [Fact]
@@ -258,7 +265,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(usualOrder.CaptainId, FindLineupForNextMatch().CaptainId);
 
         void SaveForAllianceCup(MatchOrder order) =>
-            ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.ForAllianceCup, order, order));
+            ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, order, order));
     }
 
     [Fact]
@@ -298,6 +305,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BatFirst, World.Lineups.FindForMatch(Club, matchOnCrumblingPitch.Id)!.First.Toss);
     }
 
+    /// <summary>
+    /// The winner of the toss decides who bats first. The best decision depends on the pitch, not on the line-up.
+    /// </summary>
     [Fact]
     public void Lineup_is_suggested_for_all_matches_even_if_they_differ_in_the_toss_decision()
     {
@@ -335,6 +345,7 @@ public sealed class LineupTests : ManagerTests
     /// </summary>
     bool IsSuggestedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
 
+    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
     public void Managers_first_lineup_is_suggested_for_all_matches()
     {
@@ -343,6 +354,7 @@ public sealed class LineupTests : ManagerTests
         Assert.True(IsSuggestedForAllMatches(NextMatch));
     }
 
+    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
     public void Later_lineups_for_friendlies_and_cups_are_suggested_for_one_match_alone()
     {
@@ -355,6 +367,7 @@ public sealed class LineupTests : ManagerTests
         Assert.True(IsSuggestedForAllMatches(NextMatch));
     }
 
+    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
     public void Lineup_saved_for_one_league_match_is_suggested_for_it_alone_again()
     {
@@ -399,6 +412,9 @@ public sealed class LineupTests : ManagerTests
         return match;
     }
 
+    /// <summary>
+    /// Green pitches help fast bowlers, called seamers. Managers can save another line-up for such pitches.
+    /// </summary>
     [Theory]
     [InlineData(Pitches.Flat, Lineups.Usual)]
     [InlineData(Pitches.Green, Lineups.ForSeam)]
@@ -444,6 +460,9 @@ public sealed class LineupTests : ManagerTests
     MatchOrder LoadDefaultForNextMatch(string type) =>
         Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, type)).BatFirstOrder;
 
+    /// <summary>
+    /// To slog is to take risks and hit the ball hard. Batsmen who can't do that do better if they bat second.
+    /// </summary>
     [Fact]
     public void New_club_is_advised_to_bowl_first_because_its_batsmen_can_not_slog_yet()
     {
@@ -454,7 +473,7 @@ public sealed class LineupTests : ManagerTests
         ChangeWorld(() =>
         {
             foreach (string type in new[] { Lineups.Usual, Lineups.ForSeam })
-                World.Lineups.Save(Club, 0, type, page.BatFirstOrder, page.BowlFirstOrder);
+                World.Lineups.Save(Club, matchId: 0, type, page.BatFirstOrder, page.BowlFirstOrder);
         });
 
     void SetPitch(ClubMatch match, int pitch) =>
@@ -666,6 +685,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(squad.MaxBy(Ratings.Keeping)!, eleven);
     }
 
+    /// <summary>Each level of a skill has four steps, counted from 0.</summary>
     [Fact]
     public void Only_members_see_how_close_their_players_are_to_the_next_level()
     {

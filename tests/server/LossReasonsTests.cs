@@ -105,7 +105,10 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
 
-    /// <summary>Managers who followed the advice during the match aren't told the opposite afterwards.</summary>
+    /// <summary>
+    /// Managers who followed the advice during the match aren't told the opposite afterwards. Each deviation tells how
+    /// many levels bolder than advised the manager batted.
+    /// </summary>
     [Theory]
     [InlineData(Tactics)]
     [InlineData(Match.Chase)]
@@ -120,6 +123,7 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match, deviations: [0, 1]), text => text.Contains(Criticism));
     }
 
+    /// <summary>Each deviation tells how many levels bolder than advised the manager batted.</summary>
     [Fact]
     public void Team_that_was_all_out_is_criticised_only_if_it_batted_too_boldly()
     {
@@ -131,6 +135,7 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match, deviations: [0, -1]), text => text.Contains(Criticism));
     }
 
+    /// <summary>In this type of match, the manager stops a wheel that decides how many runs a ball brings.</summary>
     [Theory]
     [InlineData(24, true), InlineData(1, false)]
     public void Loss_reasons_ignore_the_wheel_if_the_manager_hardly_used_it(int playedByManager, bool isWheelMentioned)
@@ -143,6 +148,7 @@ public class LossReasonsTests
         Assert.Equal(isWheelMentioned, GetTexts(match).Exists(text => text.Contains("wheel")));
     }
 
+    /// <summary>The manager can play some of the balls, and leave the others to the batsmen.</summary>
     [Fact]
     public void Loss_reasons_of_a_chase_judge_only_the_balls_that_the_manager_played()
     {

@@ -141,6 +141,7 @@ public sealed class MarketTests : ManagerTests
             World.Market.EnterBid(auction, Rival.Id, auction.NextBid);
         });
 
+    /// <summary>The highest bidder must still be able to pay for the player when the auction ends.</summary>
     [Fact]
     public void Leading_bid_reserves_its_money()
     {
@@ -263,6 +264,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(Rival.Id, auction.LeaderId);
     }
 
+    /// <summary>Vessi, the manager's assistant, never bids more than is necessary to lead.</summary>
     [Fact]
     public void Automatic_bid_wins_with_just_enough_to_beat_a_rivals_lower_limit()
     {
@@ -286,6 +288,7 @@ public sealed class MarketTests : ManagerTests
         World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
+        // the rival's automatic bid is higher at once
         Bid(auction.PlayerId, auction.NextBid);
         Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
 
@@ -347,6 +350,7 @@ public sealed class MarketTests : ManagerTests
         var auction = FindAuctionWithoutBids();
         string playerName = World.Cricketers[auction.PlayerId].Name;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+        // the rival's automatic bid is higher at once
         Bid(auction.PlayerId, auction.NextBid);
 
         EndAuction(auction);
@@ -481,9 +485,11 @@ public sealed class MarketTests : ManagerTests
         var emptySearch = new TransferCriteria();
 
         Assert.False(GetAuctions(emptySearch).IsFiltered);
+        // without any criteria, the market repeats the last search
         Assert.False(GetAuctions(criteria: null).IsFiltered);
     }
 
+    /// <summary>For other managers, the server ignores these two criteria.</summary>
     [Fact]
     public void Only_members_can_search_the_market_by_region_or_trait()
     {
@@ -495,14 +501,15 @@ public sealed class MarketTests : ManagerTests
     /// <summary>Returns one of the searches that members save on the page of the transfer guru.</summary>
     TransferGuruData GetGuruSearch(int index) => Game.Send(ApiHelper.GetTransferGuru(index, showFilterOptions: 0));
 
+    /// <summary>The transfer guru is a page with saved searches for players.</summary>
     [Fact]
     public void Transfer_guru_is_open_only_to_members()
     {
-        Assert.Equal(ResponseStatus.Error, GetGuruSearch(1).Status);
+        Assert.Equal(ResponseStatus.Error, GetGuruSearch(index: 1).Status);
 
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
 
-        Assert.Equal(ResponseStatus.Success, GetGuruSearch(1).Status);
+        Assert.Equal(ResponseStatus.Success, GetGuruSearch(index: 1).Status);
     }
 
     [Fact]
@@ -513,14 +520,14 @@ public sealed class MarketTests : ManagerTests
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
         var criteria = new TransferCriteria { BowlingMainMin = MinBowling, SortOrder = "bowling_main" };
 
-        int searchId = GetGuruSearch(1).Criteria.CriteriaId;
+        int searchId = GetGuruSearch(index: 1).Criteria.CriteriaId;
         Game.ExpectSuccess(ApiHelper.UpdateTransferGuruFilters(searchId, criteria));
 
-        var skills = GetGuruSearch(1).Auctions.ConvertAll(auction => auction.Player.PlayerSkills.BowlingMain);
+        var skills = GetGuruSearch(index: 1).Auctions.ConvertAll(auction => auction.Player.PlayerSkills.BowlingMain);
         Assert.NotEmpty(skills);
         Assert.All(skills, skill => Assert.True(SkillScale.LevelNumberOf(skill) >= MinBowling));
         // another search hasn't changed
-        Assert.Equal(0, GetGuruSearch(0).Criteria.BowlingMainMin);
+        Assert.Equal(0, GetGuruSearch(index: 0).Criteria.BowlingMainMin);
     }
 
     /// <summary>The guru's page can't load more results later.</summary>
@@ -531,7 +538,7 @@ public sealed class MarketTests : ManagerTests
         World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
 
         Assert.NotEmpty(World.Auctions);
-        Assert.Equal(World.Auctions.Count, GetGuruSearch(0).Auctions.Count);
+        Assert.Equal(World.Auctions.Count, GetGuruSearch(index: 0).Auctions.Count);
     }
 
     /// <summary>The introductory market offers four players to a manager who has never bought one.</summary>
@@ -546,6 +553,9 @@ public sealed class MarketTests : ManagerTests
     string? BuyAtIntroductoryMarket(int playerId, long price) =>
         Game.Send(ApiHelper.BuyFirstAuctionPlayer(playerId, $"{price}")).Status;
 
+    /// <summary>
+    /// Besides three players whom a new club can afford, the market shows a star who is too expensive.
+    /// </summary>
     [Fact]
     public void New_manager_can_buy_any_player_of_the_introductory_market_except_the_star()
     {
@@ -647,6 +657,7 @@ public sealed class MarketTests : ManagerTests
                 );
         });
 
+    /// <summary>Managers can report an auction in which somebody seems to cheat, but each only once.</summary>
     [Fact]
     public void Operator_sees_an_auction_that_a_manager_has_reported_once()
     {

@@ -149,6 +149,7 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.DoesNotContain(GetAuctions().Auctions, auction => auction.WouldPlay);
     }
 
+    /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
     [Fact]
     public void Managers_cannot_bid_for_stars_above_their_level()
     {

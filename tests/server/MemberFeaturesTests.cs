@@ -6,6 +6,9 @@ public sealed class MemberFeaturesTests : ManagerTests
     /// <summary>Instead of the ID of a division, pitch, region or season: requests all of them.</summary>
     const int All = -1;
 
+    /// <summary>The ranking of clubs by the skills of all their players together.</summary>
+    const string TotalSkills = "top_tsi";
+
     public MemberFeaturesTests() =>
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1_000_000);
 
@@ -32,7 +35,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         int skillsOfSquad = World.SquadOf(OwnClub).Sum(player => player.SkillIndex);
         long salariesOfSquad = World.Bank.SalariesOf(OwnClub);
 
-        Assert.Equal(skillsOfSquad, GetOwnFigure("top_tsi"));
+        Assert.Equal(skillsOfSquad, GetOwnFigure(TotalSkills));
         Assert.Equal(salariesOfSquad, GetOwnFigure("top_salary"));
     }
 
@@ -47,7 +50,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         "top_bowling_lineup",
         "top_stadium",
         "top_fan_club",
-        "top_tsi",
+        TotalSkills,
         "top_salary",
         "top_keeper",
         "top_fielding_side",
@@ -82,7 +85,9 @@ public sealed class MemberFeaturesTests : ManagerTests
     {
         const int MinAge = 20 * Core.Player.DaysAYear;
         const int MaxAge = 24 * Core.Player.DaysAYear;
-        var players = Game.Send(ApiHelper.GetPlayerRankingStats(All, All, MinAge, MaxAge, discipline)).Players;
+        var players = Game.Send(
+            ApiHelper.GetPlayerRankingStats(divisionId: All, pitchId: All, MinAge, MaxAge, discipline)
+        ).Players;
         Assert.NotEmpty(players);
         // players who are 24 are included until their next birthday
         Assert.All(players, one => Assert.InRange(one.Player.Age, MinAge, MaxAge + Core.Player.DaysAYear - 1));
@@ -93,7 +98,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     {
         PlayFirstMatches();
 
-        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, "match_win")).Managers;
+        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(divisionId: All, regionId: All, "match_win")).Managers;
 
         var leader = ranking[0];
         var ownEntry = ranking.Single(manager => manager.Team.Id == OwnClub.Id);
@@ -104,6 +109,7 @@ public sealed class MemberFeaturesTests : ManagerTests
             Game.Send(ApiHelper.GetRecordsHistory(clubId)).Seasons.Sum(season => season.HomeWins + season.AwayWins);
     }
 
+    /// <summary>Managers are ranked by what they have achieved, such as improved players or invited friends.</summary>
     [Theory]
     [InlineData("player_level_pop")]
     [InlineData("invitee_level_up")]
@@ -113,7 +119,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     [InlineData("facebook_friends")]
     public void Manager_rankings_include_the_managers_own_entry(string key)
     {
-        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(All, All, key)).Managers;
+        var ranking = Game.Send(ApiHelper.GetManagerRankingStats(divisionId: All, regionId: All, key)).Managers;
         Assert.Contains(ranking, manager => manager.Team.Id == OwnClub.Id);
     }
 
@@ -126,7 +132,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         Assert.Equal((2, "Division I"), (divisions[0].Id, divisions[0].Name));
         foreach (var division in divisions)
         {
-            Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, "top_tsi")).Leagues);
+            Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, TotalSkills)).Leagues);
             Assert.NotEmpty(GetClubRanking(divisionId: division.Id).Leaders);
         }
     }
@@ -149,7 +155,9 @@ public sealed class MemberFeaturesTests : ManagerTests
         Assert.All(pitches, pitch => Assert.NotEmpty(RankBatsmen(pitch.Id)));
 
         List<RankedPlayer> RankBatsmen(int pitchId) =>
-            Game.Send(ApiHelper.GetPlayerRankingStats(All, pitchId, All, All, "Batsman")).Players;
+            Game.Send(
+                ApiHelper.GetPlayerRankingStats(divisionId: All, pitchId, minAge: All, maxAge: All, "Batsman")
+            ).Players;
     }
 
     [Fact]
@@ -166,7 +174,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     ClubRanking GetClubRanking(int divisionId = All, int managerLevel = All, int regionId = All) =>
-        Game.Send(ApiHelper.GetTeamRankingStats("top_tsi", divisionId, managerLevel, All, regionId)).Ranking;
+        Game.Send(ApiHelper.GetTeamRankingStats(TotalSkills, divisionId, managerLevel, pitchId: All, regionId)).Ranking;
 
     const int SellerId = 1;
     const int BuyerId = 2;
@@ -179,6 +187,8 @@ public sealed class MemberFeaturesTests : ManagerTests
     void RecordSale(Cricketer player, int sellerId, int buyerId, long price) =>
         ChangeWorld(() => World.TransferHistory.RecordSale(player, sellerId, buyerId, price));
 
+    const string ByProfit = "difference_desc";
+
     List<TransferStats> GetTransferStatistics(string order) =>
         Game.Send(ApiHelper.GetTransferStats(All, order)).TransferStats;
 
@@ -188,7 +198,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         const long Price = 3_000_000_000;
         RecordSale(PlayerOfSeller, SellerId, BuyerId, Price);
 
-        var clubs = GetTransferStatistics("difference_desc");
+        var clubs = GetTransferStatistics(ByProfit);
 
         Assert.Equal([1, 2], clubs.Select(club => club.Rank));
         Assert.Equal([SellerId, BuyerId], clubs.Select(club => club.Team.Id));
@@ -213,7 +223,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         // the buyer offers him again, but nobody wants him
         RecordSale(player, BuyerId, Nobody, price: 5);
 
-        var buyer = GetTransferStatistics("difference_desc").Single(club => club.Team.Id == BuyerId);
+        var buyer = GetTransferStatistics(ByProfit).Single(club => club.Team.Id == BuyerId);
         Assert.Equal(-Price, buyer.Difference);
     }
 
@@ -223,10 +233,10 @@ public sealed class MemberFeaturesTests : ManagerTests
         RecordSale(PlayerOfSeller, SellerId, BuyerId, price: 1000);
 
         StartNextSeason();
-        Assert.NotEmpty(GetTransferStatistics("difference_desc"));
+        Assert.NotEmpty(GetTransferStatistics(ByProfit));
 
         StartNextSeason();
-        Assert.Empty(GetTransferStatistics("difference_desc"));
+        Assert.Empty(GetTransferStatistics(ByProfit));
 
         void StartNextSeason() => ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season++);
     }
@@ -391,10 +401,11 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Player_archive_shows_the_last_season_until_his_first_match_in_the_next()
     {
+        const int LatestSeason = -1;
         var player = PlayUntilSomebodyHasRuns();
         var league = World.Leagues[OwnClub.LeagueId];
         int firstSeason = World.Calendar.Season;
-        Assert.Equal(firstSeason, GetPerformances(player, All).SeasonId);
+        Assert.Equal(firstSeason, GetPerformances(player, LatestSeason).SeasonId);
 
         ChangeWorld(() =>
         {
@@ -402,7 +413,7 @@ public sealed class MemberFeaturesTests : ManagerTests
             World.Leagues.Edit(league).Season++;
         });
 
-        Assert.Equal(firstSeason, GetPerformances(player, All).SeasonId);
+        Assert.Equal(firstSeason, GetPerformances(player, LatestSeason).SeasonId);
     }
 
     ApiResponse WritePressRelease(string title, string text = "Some news") =>
@@ -511,6 +522,6 @@ public sealed class MemberFeaturesTests : ManagerTests
     public void Rankings_are_closed_when_the_membership_ends()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
-        Game.ExpectRefusal(ApiHelper.GetNearestStats("top_tsi"));
+        Game.ExpectRefusal(ApiHelper.GetNearestStats(TotalSkills));
     }
 }

@@ -66,7 +66,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     void SaveLineup(LineupPage page) =>
-        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder));
+        ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.Usual, page.BatFirstOrder, page.BowlFirstOrder));
 
     /// <summary>Returns what the home page says about players missing from the line-up, or an empty text.</summary>
     string GetAdvice() => Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.LineupAdvice;
@@ -130,6 +130,9 @@ public sealed class MissingPlayersTests : ManagerTests
         float GetStrength() => Strength.Of(Club, World).Total;
     }
 
+    /// <summary>
+    /// Managers use friendlies to try out other players, so those matches don't show how strong a club is.
+    /// </summary>
     [Fact]
     public void Club_strength_follows_the_league_lineup_not_an_earlier_friendly()
     {
@@ -169,6 +172,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(isRecommended ? $"{bowler.Name} is better than {allRounder.Name}" : "", GetAdvice());
     }
 
+    /// <summary>A tired player will soon recover, and then be better than the weakest one.</summary>
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
@@ -340,6 +344,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal("", GetOfferInPopup());
     }
 
+    /// <summary>The bowling plan says who bowls each of the twenty overs. The new batsman bowls none of them.</summary>
     [Fact]
     public void Adding_a_batsman_to_the_lineup_keeps_the_bowling_plan()
     {
@@ -426,6 +431,7 @@ public sealed class MissingPlayersTests : ManagerTests
         SaveLineup(page);
     }
 
+    /// <summary>A side needs five bowlers, so even the worst of them keeps his place.</summary>
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
@@ -445,6 +451,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Contains($"{worstBatsman.Name} would make way for him", change);
     }
 
+    /// <summary>An all-rounder bats and bowls. Without him, the side would score fewer runs.</summary>
     [Fact]
     public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
@@ -526,6 +533,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(keeper.Id, page.BowlFirstOrder.WicketKeeperId);
     }
 
+    /// <summary>Tired players soon recover.</summary>
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {

@@ -120,6 +120,7 @@ public sealed class NetworkTests : IDisposable
         annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
         SignUpBob(bobsGame);
 
+        // Bob knows Ann's name, but has no token of hers
         bobsGame.ExpectRefusal(ApiHelper.DisconnectFacebook("Ann"));
         // disconnects Bob's own account, which isn't connected anyway
         bobsGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
@@ -164,6 +165,7 @@ public sealed class NetworkTests : IDisposable
         server.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
     }
 
+    /// <summary>Ann's key lets the server read who her friends on the network are.</summary>
     [Fact]
     public void Friends_on_a_social_network_become_friends_in_the_game_on_request()
     {
@@ -388,6 +390,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.Guest, response.Status);
         Assert.False(response.IsAccountRequired);
 
+        // the manager declines, and joins a league that will begin in a moment
         response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: true));
         Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
     }
@@ -441,6 +444,7 @@ public sealed class NetworkTests : IDisposable
 
         string? status = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status;
 
+        // the club has been accepted, and its league will begin in a moment
         Assert.Equal(ResponseStatus.LeagueNotReady, status);
     }
 

@@ -250,6 +250,7 @@ public sealed class NewsTests : ManagerTests
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
 
+        // opens the scout's page
         Game.Send(ApiHelper.GetScoutingAtHome());
 
         Assert.Empty(GetAnnouncedFeatures());

@@ -28,7 +28,7 @@ public sealed class PlayNowTests : ManagerTests
             .Matches.Single();
 
     static TeamPage StartInstantMatch(GameClient game, int opponentId, int pitch = Pitches.Sporting) =>
-        game.Send(ApiHelper.SubmitInstantChallenge(opponentId, pitch, "", new()));
+        game.Send(ApiHelper.SubmitInstantChallenge(opponentId, pitch, referral: "", ownPitch: new()));
 
     int CountMatchesAgainst(Club rival) => Game.Send(ApiHelper.GetTeamPage(rival.Id)).HeadToHead!.TotalMatches;
 
@@ -287,6 +287,7 @@ public sealed class PlayNowTests : ManagerTests
 
     bool IsInPool() => Game.Send(ApiHelper.GetPlayNowPool()).IsActiveInPool;
 
+    /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
     public void Managers_in_the_pool_get_challenges_until_they_leave()
     {
@@ -304,6 +305,7 @@ public sealed class PlayNowTests : ManagerTests
         List<Challenge> GetChallenges() => Game.Send(ApiHelper.GetPendingRequests()).Challenges;
     }
 
+    /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
     public void Managers_leave_the_pool_when_they_go_offline()
     {
@@ -315,6 +317,7 @@ public sealed class PlayNowTests : ManagerTests
         Assert.False(IsInPool());
     }
 
+    /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
     public void Open_pool_is_updated_when_a_manager_in_it_closes_the_game()
     {
@@ -328,6 +331,7 @@ public sealed class PlayNowTests : ManagerTests
         PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
     }
 
+    /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
     public void Open_pool_is_updated_when_the_server_has_not_heard_from_a_manager_for_long()
     {
@@ -385,6 +389,7 @@ public sealed class PlayNowTests : ManagerTests
         Assert.All(filteredPool.Managers, manager => Assert.InRange(manager.BattingStars, MinBatting, MaxBatting));
     }
 
+    /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
     public void Managers_join_the_pool_with_a_message()
     {
@@ -408,10 +413,11 @@ public sealed class PlayNowTests : ManagerTests
         Assert.False(IsFound());
 
         bool IsFound() =>
-            Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, ""))
+            Game.Send(ApiHelper.GetOpponentSearchResults(rival.Name, city: ""))
                 .Results.Exists(result => result.User.TeamId == rival.Id);
     }
 
+    /// <summary>The pool lists managers who are looking for an opponent. Wins against each other are counted.</summary>
     [Fact]
     public void Leaderboard_of_the_pool_counts_the_managers_wins()
     {

@@ -22,6 +22,9 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
             Assert.Single(played.NoticesAfterFirstRound)
         );
 
+    /// <summary>
+    /// A club plays with several teams. If none of them has won, the notice leads to no team in particular.
+    /// </summary>
     [Fact]
     public void Notice_about_a_round_leads_to_a_team_that_has_won()
     {
@@ -54,6 +57,7 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
         foreach (var team in played.Teams)
         {
             bool hasWonCup = team.IsStillIn;
+            // rounds are counted from 0
             int matchCount = hasWonCup ? GroupMatches + KnockoutRounds : team.LostIn + 1;
             Assert.Equal(matchCount, GetPage(team).Matches.Count);
         }

@@ -103,6 +103,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         return match.HomeId == Club.Id ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
     }
 
+    /// <summary>After other defeats, a manager can challenge the winner to another match.</summary>
     [Fact]
     public void First_team_cannot_take_revenge_for_a_match_of_the_youth_team()
     {
@@ -120,6 +121,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         Assert.NotEqual("", Game.Send(ApiHelper.GetYouthCupPage()).LastResult);
     }
 
+    /// <summary>The last three rounds have fewer than eight matches.</summary>
     [Fact]
     public void Manager_can_predict_up_to_eight_matches_of_each_round()
     {
@@ -127,6 +129,9 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         Assert.Equal([8, 8, 8, 8, 4, 2, 1], questionCounts);
     }
 
+    /// <summary>
+    /// The first three rounds are played in groups. From then on, the winner plays on and the loser is out.
+    /// </summary>
     [Fact]
     public void Only_a_group_match_can_be_predicted_to_end_without_a_winner()
     {

@@ -95,6 +95,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Generated_players_have_unique_names()
     {
+        // creates youngsters for players who retire
         ChangeWorld(World.PlayerDevelopment.PassSeason);
         var names = World
             .Cricketers.Where(player => player.ClubId != OwnClub.Id)
@@ -435,6 +436,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         return (level.GlintcoinsRequired, level.ResultingAge - AgeInTimeMachine * Core.Player.DaysAYear);
     }
 
+    /// <summary>The time machine improves a player at once, but makes him older. So he must still be young.</summary>
     [Fact]
     public void Time_machine_explains_why_a_player_cannot_use_it()
     {

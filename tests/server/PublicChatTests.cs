@@ -290,6 +290,7 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal("Nothing with this number has been reported.", ExecuteCommand($"remove {id}"));
     }
 
+    /// <summary>The operator runs the server, and can give it commands.</summary>
     [Fact]
     public void Operator_can_silence_a_manager_for_some_hours()
     {
@@ -301,6 +302,7 @@ public sealed class PublicChatTests : ManagerTests
         WriteMessage(Game, "Sorry!");
     }
 
+    /// <summary>The operator runs the server, and can give it commands.</summary>
     [Fact]
     public void Command_to_silence_a_manager_explains_itself_if_the_hours_are_missing()
     {

@@ -143,6 +143,7 @@ public class PushConnectionTests : ManagerTests
             World.Friendships.Follow(other, one);
         });
 
+    /// <summary>Over a push connection, the server sends news to a game without being asked.</summary>
     [Fact]
     public void Push_connections_stay_closed_during_server_maintenance()
     {
@@ -174,6 +175,7 @@ public class PushConnectionTests : ManagerTests
         Assert.False(fourth.IsClosed);
     }
 
+    /// <summary>Over a push connection, the server sends news to a game without being asked.</summary>
     [Fact]
     public void Push_connection_ends_at_logout()
     {
