@@ -108,18 +108,20 @@ public sealed class ComputerTradingTests : ManagerTests
     /// auction at a lower price.
     /// </summary>
     [Fact]
-    public void Computer_managers_are_willing_to_pay_a_players_full_worth() =>
-        ChangeWorld(() =>
+    public void Computer_managers_are_willing_to_pay_a_players_full_worth()
+    {
+        foreach (var player in World.PlayersOf(OwnClub).ToList())
         {
-            foreach (var player in World.PlayersOf(OwnClub).ToList())
-            {
-                int worth = WorthOf(player);
-                World.Market.Sell(OwnClub, player, worth, hours: 24);
-                long highestBid = World.Market.AuctionOf(player)!.Estimate;
-                Assert.InRange(highestBid, worth, 2L * worth);
-                World.Market.Withdraw(player);
-            }
-        });
+            int worth = WorthOf(player);
+            ChangeWorld(() => World.Market.Sell(OwnClub, player, worth, hours: 24));
+
+            long highestBid = World.Market.AuctionOf(player)!.Estimate;
+            Assert.InRange(highestBid, worth, 2L * worth);
+
+            // a club can't offer its whole squad at the same time
+            ChangeWorld(() => World.Market.Withdraw(player));
+        }
+    }
 
     /// <summary>A club with too many players sells one or releases him, but never one of the eleven.</summary>
     [Fact]
