@@ -53,7 +53,7 @@ public sealed class ComputerTradingTests : ManagerTests
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
-    /// <summary>Creates an auction that is about to end, and that the manager leads with half of the player's worth.</summary>
+    /// <summary>Creates an auction that is about to end. The manager leads it with half of the player's worth.</summary>
     Auction LeadEndingAuction(Cricketer player)
     {
         Auction auction = null!;
@@ -123,14 +123,21 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
+    /// <summary>Lets a player join a club who is good enough for its eleven.</summary>
+    Cricketer AddStar(Club club)
+    {
+        var star = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
+        ChangeWorld(() => World.Squads.Transfer(star, from: null, club));
+        return star;
+    }
+
     /// <summary>A club with too many players sells one or releases him, but never one of the eleven.</summary>
     [Fact]
     public void Computer_managers_keep_their_eleven_when_a_new_player_joins()
     {
         foreach (var club in FirstDivision)
         {
-            var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
-            ChangeWorld(() => World.Squads.Transfer(newcomer, from: null, club));
+            var newcomer = AddStar(club);
             var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(club)).BattingOrder.ToList();
 
             ChangeWorld(() => trading.MakeRoomFor(newcomer, club));
