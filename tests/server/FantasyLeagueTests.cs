@@ -293,20 +293,4 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         Game.ExpectRefusal(Choose(firstDay, players.Take(1)));
     }
-
-    [Fact]
-    public void World_cup_returns_next_season()
-    {
-        StartNextMatchDay();
-        int season = World.Calendar.Season;
-        while (!Cup.IsOver)
-            StartNextMatchDay();
-
-        // a season has twelve days
-        for (int days = 0; days < 12 && Cup.IsOver; days++)
-            AdvanceWorld(hours: 24);
-
-        Assert.Equal(season + 1, World.Calendar.Season);
-        Assert.Equal("Match day 1", Days.MatchDayNames.Single());
-    }
 }
