@@ -53,7 +53,7 @@ public sealed class ComputerTradingTests : ManagerTests
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
-    /// <summary>Creates an auction that is about to end, and that the manager leads with half of the player's worth.</summary>
+    /// <summary>Creates an auction that is about to end. The manager leads it with half of the player's worth.</summary>
     Auction LeadEndingAuction(Cricketer player)
     {
         Auction auction = null!;
@@ -108,18 +108,28 @@ public sealed class ComputerTradingTests : ManagerTests
     /// auction at a lower price.
     /// </summary>
     [Fact]
-    public void Computer_managers_are_willing_to_pay_a_players_full_worth() =>
-        ChangeWorld(() =>
+    public void Computer_managers_are_willing_to_pay_a_players_full_worth()
+    {
+        foreach (var player in World.PlayersOf(OwnClub).ToList())
         {
-            foreach (var player in World.PlayersOf(OwnClub).ToList())
-            {
-                int worth = WorthOf(player);
-                World.Market.Sell(OwnClub, player, worth, hours: 24);
-                long highestBid = World.Market.AuctionOf(player)!.Estimate;
-                Assert.InRange(highestBid, worth, 2L * worth);
-                World.Market.Withdraw(player);
-            }
-        });
+            int worth = WorthOf(player);
+            ChangeWorld(() => World.Market.Sell(OwnClub, player, worth, hours: 24));
+
+            long highestBid = World.Market.AuctionOf(player)!.Estimate;
+            Assert.InRange(highestBid, worth, 2L * worth);
+
+            // a club can't offer its whole squad at the same time
+            ChangeWorld(() => World.Market.Withdraw(player));
+        }
+    }
+
+    /// <summary>Lets a player join a club who is good enough for its eleven.</summary>
+    Cricketer AddStar(Club club)
+    {
+        var star = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
+        ChangeWorld(() => World.Squads.Transfer(star, from: null, club));
+        return star;
+    }
 
     /// <summary>A club with too many players sells one or releases him, but never one of the eleven.</summary>
     [Fact]
@@ -127,8 +137,7 @@ public sealed class ComputerTradingTests : ManagerTests
     {
         foreach (var club in FirstDivision)
         {
-            var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 12, years: 25);
-            ChangeWorld(() => World.Squads.Transfer(newcomer, from: null, club));
+            var newcomer = AddStar(club);
             var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(club)).BattingOrder.ToList();
 
             ChangeWorld(() => trading.MakeRoomFor(newcomer, club));

@@ -6,14 +6,15 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
     GameClient Game => tour.Game;
     World World => tour.World;
 
+    /// <summary>At first, only the first team can be challenged.</summary>
     [Fact]
     public void Each_win_unlocks_the_next_team()
     {
-        for (int wins = 0; wins < tour.LockedTeamsByWins.Count; wins++)
+        int teamCount = tour.Wins.Count;
+        for (int wins = 0; wins < teamCount; wins++)
         {
-            int teamCount = tour.Wins.Count;
-            var expectedLocks = Enumerable.Range(0, teamCount).Select(team => team > wins);
-            Assert.Equal(expectedLocks, tour.LockedTeamsByWins[wins]);
+            var isLocked = Enumerable.Range(0, teamCount).Select(team => team > wins);
+            Assert.Equal(isLocked, tour.LockedTeamsByWins[wins]);
         }
     }
 
@@ -48,22 +49,26 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
 
+    /// <summary>Each star earns money. A manager wins up to three of them against each team.</summary>
     [Fact]
-    public void Stars_earn_money_and_the_country_earns_Glintcoins()
+    public void Stars_of_the_world_tour_earn_money()
     {
         // payments from the league are left out, because league matches may have been played in the meantime
-        var money = World
+        var payments = World
             .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Money)
             .Where(payment => payment.Category != MoneyKind.League);
-        Assert.Equal(
-            tour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars)),
-            money.Sum(payment => payment.Amount)
-        );
 
-        var glintcoins = World
+        int moneyForStars = tour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars));
+        Assert.Equal(moneyForStars, payments.Sum(payment => payment.Amount));
+    }
+
+    [Fact]
+    public void Conquered_country_earns_Glintcoins()
+    {
+        var payments = World
             .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Glintcoins)
             .Where(payment => payment.Description.StartsWith("Won"));
-        Assert.Equal(tour.GlintcoinsReward, glintcoins.Sum(payment => payment.Amount));
+        Assert.Equal(tour.GlintcoinsReward, payments.Sum(payment => payment.Amount));
     }
 
     [Fact]

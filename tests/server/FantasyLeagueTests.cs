@@ -110,20 +110,20 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.All(entries, entry => Assert.InRange(World.Leagues[World.Clubs[entry.ClubId].LeagueId].Division, 1, 2));
     }
 
+    /// <summary>The list has the batsmen first, and then the bowlers. In each role, the best come first.</summary>
     [Fact]
     public void Fantasy_league_offers_the_players_of_all_clubs_with_the_best_first()
     {
         const int AllClubs = 0;
         int day = StartNextMatchDay();
-        float starsOfBestBatsman = FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id]));
-        float starsOfBestBowler = FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id]));
+        float bestBatting = FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id]));
+        float bestBowling = FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id]));
 
         var players = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(AllClubs, day)).Players;
 
-        // batsmen come before bowlers
         var firstBowler = players.Find(player => player.Role == "BOWLER")!;
-        Assert.Equal(starsOfBestBatsman, Ratings.Batting(World.Cricketers[players[0].Id]));
-        Assert.Equal(starsOfBestBowler, Ratings.Bowling(World.Cricketers[firstBowler.Id]));
+        Assert.Equal(bestBatting, Ratings.Batting(World.Cricketers[players[0].Id]));
+        Assert.Equal(bestBowling, Ratings.Bowling(World.Cricketers[firstBowler.Id]));
     }
 
     [Fact]
@@ -162,18 +162,23 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Game.ExpectRefusal(ApiHelper.JoinFantasyGroup(day));
     }
 
+    void AdvanceIntoFirstMatch()
+    {
+        while (MatchesOfFirstDay.All(match => match.Status == MatchStatus.Future))
+            AdvanceWorld(hours: .25);
+        // a match lasts some minutes
+        TestServer.Advance(TimeSpan.FromMinutes(3));
+        Assert.Contains(MatchesOfFirstDay, match => match.Status == MatchStatus.Live);
+    }
+
     [Fact]
     public void Squad_and_leaderboard_show_the_same_points_during_a_match()
     {
         int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
-        while (MatchesOfFirstDay.All(match => match.Status == MatchStatus.Future))
-            AdvanceWorld(hours: .25);
 
-        // a match lasts some minutes
-        TestServer.Advance(TimeSpan.FromMinutes(3));
+        AdvanceIntoFirstMatch();
 
-        Assert.Contains(MatchesOfFirstDay, match => match.Status == MatchStatus.Live);
         int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
         Assert.InRange(points, 50, 1000);
         var ownPlace = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
@@ -287,21 +292,5 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         StartNextMatchDay();
 
         Game.ExpectRefusal(Choose(firstDay, players.Take(1)));
-    }
-
-    [Fact]
-    public void World_cup_returns_next_season()
-    {
-        StartNextMatchDay();
-        int season = World.Calendar.Season;
-        while (!Cup.IsOver)
-            StartNextMatchDay();
-
-        // a season has twelve days
-        for (int days = 0; days < 12 && Cup.IsOver; days++)
-            AdvanceWorld(hours: 24);
-
-        Assert.Equal(season + 1, World.Calendar.Season);
-        Assert.Equal("Match day 1", Days.MatchDayNames.Single());
     }
 }

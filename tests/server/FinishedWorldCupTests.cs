@@ -148,6 +148,26 @@ public sealed class FinishedWorldCup : WorldCupManagerTests
         });
 }
 
+/// <summary>A class of its own, so that this long test runs at the same time as others.</summary>
+public sealed class NextWorldCupTests : WorldCupManagerTests
+{
+    [Fact]
+    public void World_cup_returns_next_season()
+    {
+        StartNextMatchDay();
+        int season = World.Calendar.Season;
+        while (!Cup.IsOver)
+            StartNextMatchDay();
+
+        // a season has twelve days
+        for (int days = 0; days < 12 && Cup.IsOver; days++)
+            AdvanceWorld(hours: 24);
+
+        Assert.Equal(season + 1, World.Calendar.Season);
+        Assert.Equal("Match day 1", Days.MatchDayNames.Single());
+    }
+}
+
 /// <summary>Base class for tests of the world cup, and of the fantasy league that belongs to it.</summary>
 public abstract class WorldCupManagerTests : ManagerTests
 {

@@ -36,6 +36,18 @@ public sealed class FiveOverPoolTests : ManagerTests
     public void Pool_pairs_two_waiting_managers()
     {
         var bobsGame = SignUp("Bob Ray", "York Rams");
+
+        var (annsMatch, bobsMatch) = PairManagers(bobsGame);
+
+        Assert.Equal((Club: "York Rams", IsComputer: false), GetOpponent(Game, annsMatch));
+        Assert.Equal((Club: "Leeds Lions", IsComputer: false), GetOpponent(bobsGame, bobsMatch));
+    }
+
+    /// <summary>
+    /// Lets Ann and Bob request a match. The server pairs them as soon as their games ask for an opponent again.
+    /// </summary>
+    (int AnnsMatch, int BobsMatch) PairManagers(GameClient bobsGame)
+    {
         var annsRequest = RequestMatch(Game);
         var bobsRequest = RequestMatch(bobsGame);
         Assert.Equal(PoolSearchState.Pending, annsRequest.Status);
@@ -43,20 +55,9 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         bobsRequest = CheckRequest(bobsGame, bobsRequest);
         annsRequest = CheckRequest(Game, annsRequest);
-
         Assert.Equal(PoolSearchState.Created, annsRequest.Status);
         Assert.Equal(PoolSearchState.Created, bobsRequest.Status);
-        Assert.Equal(("York Rams", false), GetOpponent(Game, annsRequest.MatchId));
-        Assert.Equal(("Leeds Lions", false), GetOpponent(bobsGame, bobsRequest.MatchId));
-    }
-
-    /// <summary>Lets Ann and Bob look for a match at the same time, so that the server pairs them.</summary>
-    (int AnnsMatch, int BobsMatch) PairManagers(GameClient bobsGame)
-    {
-        var annsRequest = RequestMatch(Game);
-        var bobsRequest = RequestMatch(bobsGame);
-        int bobsMatch = CheckRequest(bobsGame, bobsRequest).MatchId;
-        return (CheckRequest(Game, annsRequest).MatchId, bobsMatch);
+        return (annsRequest.MatchId, bobsRequest.MatchId);
     }
 
     void PlayMatch(FiveOverMatchClient player, int id) =>

@@ -335,7 +335,7 @@ public class ForumTests : ManagerTests
 
         string GetPageOfNotice()
         {
-            var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+            var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
             return notices.Single(notice => notice.Message.Contains("Rude words")).PageName;
         }
     }
@@ -483,15 +483,20 @@ public class ForumTests : ManagerTests
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
     }
 
+    /// <summary>Makes the server believe that the manager hasn't opened the game for a long time.</summary>
+    void ForgetLastVisit()
+    {
+        lock (World.Gate)
+            Manager.SeenAt = 0;
+    }
+
     [Fact]
     public void Computer_managers_write_no_forum_stories_while_nobody_reads_them()
     {
         Assert.NotEmpty(PlayForDays(4));
         int postsBefore = World.ForumThreads.Count;
 
-        // the manager hasn't been seen for a long time
-        lock (World.Gate)
-            Manager.SeenAt = 0;
+        ForgetLastVisit();
         TestServer.Advance(3 * aDay);
 
         Assert.Equal(postsBefore, World.ForumThreads.Count);

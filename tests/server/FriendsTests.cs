@@ -69,7 +69,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal(glintcoinsBefore + 1, Ann.Glintcoins);
     }
 
-    /// <summary>Makes Ann and Bob friends, and gives Ann two Glintcoins that she has earned, and some that she has bought.</summary>
+    /// <summary>Makes Ann and Bob friends. Ann has earned two Glintcoins, and has bought the others.</summary>
     void BecomeFriendsWithGlintcoins(int bought)
     {
         const int Earned = 2;
@@ -172,6 +172,10 @@ public class FriendsTests : ManagerTests
         }
     }
 
+    /// <summary>The server tells the page when to refresh: when the next match of a friend begins.</summary>
+    void AdvanceToNextMatchOfFriends() =>
+        TestServer.Advance(TimeSpan.FromSeconds(GetFriendsPage(Game).SecondsUntilNextMatch + 1));
+
     [Fact]
     public void Friends_list_links_to_the_live_match_that_a_friend_plays()
     {
@@ -179,8 +183,7 @@ public class FriendsTests : ManagerTests
         BecomeFriends(Manager, friend);
         Assert.Equal(0, ListFriends(Game).Single().LiveMatchId);
 
-        // the server has told the page to refresh when the friend's next match begins
-        TestServer.Advance(TimeSpan.FromSeconds(GetFriendsPage(Game).SecondsUntilNextMatch + 1));
+        AdvanceToNextMatchOfFriends();
 
         var match = World.Matches.Single(match => match.Has(friend.ClubId) && match.Status == MatchStatus.Live);
         Assert.Equal(match.Id, ListFriends(Game).Single().LiveMatchId);
@@ -198,27 +201,36 @@ public class FriendsTests : ManagerTests
         Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!", notice.Message);
     }
 
+    /// <summary>An invitation is a request to be friends, so a follower who is invited becomes a friend at once.</summary>
     [Fact]
     public void Inviting_a_follower_reports_the_new_friendship()
     {
         SignUp("Bob Ray").Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Contains("Follow back", World.Notices.FindLatestUrgent(Ann)!.Message);
         int stranger = World.Friendships.SuggestFriends(Ann).Find(one => one.IsComputer)!.Id;
 
-        // an invitation is a request to be friends, so Bob and Ann now follow each other
         var response = Game.Send(ApiHelper.InviteFriends($"{Bob.Id},{stranger}"));
 
         Assert.Equal("You and Bob Ray are friends now!", response.Message);
+    }
+
+    [Fact]
+    public void Notice_that_asks_to_follow_back_disappears_once_the_follower_is_invited()
+    {
+        SignUp("Bob Ray").Send(ApiHelper.FollowTeam(Ann.ClubId));
+        Assert.Contains("Follow back", World.Notices.FindLatestUrgent(Ann)!.Message);
+
+        Game.Send(ApiHelper.InviteFriends($"{Bob.Id}"));
+
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Follow back"));
     }
 
+    /// <summary>Two managers are friends once each of them follows the other.</summary>
     [Fact]
     public void Match_tracker_lists_the_live_match_of_a_friend()
     {
         var bobsGame = SignUp("Bob Ray");
         int bobsMatch = StartMatchesOfBob(count: 1)[0].Id;
 
-        // Ann follows Bob, but they aren't friends yet
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
         Assert.DoesNotContain(Game.Send(ApiHelper.GetMatchTracker()).Matches, match => match.Id == bobsMatch);
 
