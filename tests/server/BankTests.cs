@@ -64,7 +64,8 @@ public sealed class BankTests : ManagerTests
 
     /// <summary>The manager's news that lead to the page about the club's money.</summary>
     List<Notification> GetNewsAboutDebt() =>
-        Game.Send(ApiHelper.GetNotifications(0)).Notifications.FindAll(news => news.PageName == PageNames.Finances);
+        Game.Send(ApiHelper.GetNotifications(offset: 0))
+            .Notifications.FindAll(news => news.PageName == PageNames.Finances);
 
     /// <summary>Clubs pay salaries each week.</summary>
     [Fact]
@@ -160,7 +161,7 @@ public sealed class BankTests : ManagerTests
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
-        var payment = Game.Send(ApiHelper.GetFinanceLogs(0)).Entries.Single(entry => entry.Description == Gift);
+        var payment = Game.Send(ApiHelper.GetFinanceLogs(offset: 0)).Entries.Single(entry => entry.Description == Gift);
         Assert.Equal(paidAt, payment.CreatedAt);
     }
 

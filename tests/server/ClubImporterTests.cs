@@ -248,7 +248,7 @@ public sealed class ClubImporterTests : IDisposable
     {
         using var target = new TestServer();
         Import(target, Export());
-        var newPlayer = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), 4, 18 * Player.DaysAYear);
+        var newPlayer = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), stars: 4, days: 18 * Player.DaysAYear);
         old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, newPlayer.Name);
 
         var (_, movedClub) = Move(Export(), target);
@@ -338,6 +338,7 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory, InlineData(true), InlineData(false)]
     public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
     {
@@ -357,7 +358,7 @@ public sealed class ClubImporterTests : IDisposable
     /// Where Glintcoins are free, managers could have trained their players as much as they liked. On other servers,
     /// moved players can't be among the best.
     /// </summary>
-    /// <param name="sells">Whether the new server gives Glintcoins away, for practice money.</param>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory]
     [InlineData(true, SkillPoints.Max)]
     [InlineData(false, 8000)]
@@ -399,6 +400,7 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -414,6 +416,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
+    /// <summary>The forged balance is the largest number that can be stored, which would leave no room for more.</summary>
     [Fact]
     public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
     {
@@ -425,7 +428,6 @@ public sealed class ClubImporterTests : IDisposable
         target.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
         target.World.Commit();
 
-        // the sum doesn't exceed the largest number that can be stored
         Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
     }
 
@@ -492,7 +494,11 @@ public sealed class ClubImporterTests : IDisposable
         var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor: 5);
         long usualSalaries = target.World.Bank.SalariesOf(newClub);
 
-        var newPlayer = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
+        var newPlayer = target.World.Squads.AddYouth(
+            target.World.Clubs.Edit(movedClub),
+            stars: 20,
+            days: 25 * Player.DaysAYear
+        );
         target.World.Commit();
 
         Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), target.World.Bank.SalariesPaidBy(movedClub));

@@ -448,7 +448,7 @@ public sealed class ClubMatchTests : ManagerTests
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
-        string news = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0].Message;
+        string news = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0].Message;
         Assert.EndsWith($" {opponent.Name}, {GetScore(OwnClub)} v {GetScore(opponent)} · Friendly", news);
 
         string GetScore(Club club)
