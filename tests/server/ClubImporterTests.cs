@@ -416,7 +416,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
-    /// <summary>The forged balance is the largest number that can be stored, which would leave no room for more.</summary>
+    /// <summary>The forged balance is the largest that can be stored, which would leave no room for more.</summary>
     [Fact]
     public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
     {
