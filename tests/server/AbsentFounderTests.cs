@@ -80,54 +80,76 @@ public sealed class AbsentFounderTests : IDisposable
         Assert.False(World.Alliances.IsAwayFor(founder, days: 7));
     }
 
+    /// <summary>All other members are away too, so nobody could lead the alliance instead.</summary>
+    [Fact]
+    public void Absent_founder_stays_if_no_other_member_is_there()
+    {
+        SetDaysAway(founder, OverAWeek);
+
+        PassDay();
+
+        Assert.Equal(founder.Id, alliance.FounderId);
+        Assert.Equal(cofounder.Id, alliance.CofounderId);
+    }
+
+    /// <summary>Only the founder can decide some things for an alliance, so somebody has to take over.</summary>
     [Fact]
     public void Absent_founder_is_replaced_by_a_member_who_is_there()
     {
         SetDaysAway(founder, OverAWeek);
-
-        // the co-founder is away too, so nobody can take over yet
-        PassDay();
-        Assert.Equal(founder.Id, alliance.FounderId);
-        Assert.Equal(cofounder.Id, alliance.CofounderId);
-
         AddComputerMembers(1);
+
         PassDay();
-        var successor = World.Managers[alliance.FounderId];
-        Assert.True(successor.IsComputer);
+
+        var newFounder = World.Managers[alliance.FounderId];
+        Assert.True(newFounder.IsComputer);
         var notice = World.Notices.NoticesOf(founder)[0];
-        Assert.StartsWith($"You were away for 7 days, so {successor.Name} now leads", notice.Message);
+        Assert.StartsWith($"You were away for 7 days, so {newFounder.Name} now leads", notice.Message);
     }
 
+    /// <summary>Computer managers plan when they will answer a request. Human founders answer when they like.</summary>
     [Fact]
     public void New_founder_answers_the_join_requests_that_the_absent_one_has_left_open()
     {
+        const int NotPlanned = 0;
         var applicant = SignUp("Cat Fry", "Hull Owls", 3);
         ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
         var request = Assert.Single(World.JoinRequestsOf[applicant.Id]);
-        Assert.Equal(0, request.AnswerAt);
+        Assert.Equal(NotPlanned, request.AnswerAt);
 
         SetDaysAway(founder, OverAWeek);
         AddComputerMembers(1);
         PassDay();
 
-        Assert.True(request.AnswerAt > 0);
+        Assert.NotEqual(NotPlanned, request.AnswerAt);
     }
 
+    void FillAllPlaces() => AddComputerMembers(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
+
     [Fact]
-    public void Member_who_is_away_for_weeks_is_removed_only_if_others_need_the_place()
+    public void Member_who_is_away_for_weeks_stays_while_the_alliance_has_free_places()
     {
         AddComputerMembers(1);
         SetDaysAway(founder, OverThreeWeeks);
-        PassDay();
-        Assert.Equal(alliance, World.Alliances.AllianceOf(founder));
 
-        int freePlaces = ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count;
-        AddComputerMembers(freePlaces);
+        PassDay();
+
+        Assert.Equal(alliance, World.Alliances.AllianceOf(founder));
+    }
+
+    /// <summary>New members need the place of a member who has been away for three weeks.</summary>
+    [Fact]
+    public void Member_who_is_away_for_weeks_is_removed_from_a_full_alliance()
+    {
+        SetDaysAway(founder, OverThreeWeeks);
+        SetDaysAway(cofounder, OverAWeek);
+        FillAllPlaces();
+
         PassDay();
 
         Assert.Null(World.Alliances.AllianceOf(founder));
         Assert.StartsWith("You were away for 21 days.", World.Notices.NoticesOf(founder)[0].Message);
-        // the co-founder has been away for a shorter time, and stays
+        // a week isn't long enough
         Assert.Equal(alliance, World.Alliances.AllianceOf(cofounder));
     }
 }

@@ -47,18 +47,25 @@ public class ArgumentsTests
             .GetMethods()
             .Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name))
             .ToList();
+
         Assert.NotEmpty(operations);
         Assert.All(operations, operation =>
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
             object[] sent = [.. types.Select((type, i) => CreateValue(type, number: 3 + i))];
 
-            var request = (ApiRequest)operation.Invoke(null, sent)!;
-            var arguments = Receive(operation, types, request);
-            object[] received = [.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)];
+            object[] received = SendAndReceive(operation, types, sent);
 
             Assert.Equal(ToText(sent), ToText(received));
         });
+    }
+
+    /// <summary>Creates the request of an operation, and reads the arguments from it as the server does.</summary>
+    static object[] SendAndReceive(MethodInfo operation, Type[] types, object[] values)
+    {
+        var request = (ApiRequest)operation.Invoke(null, values)!;
+        var arguments = Receive(operation, types, request);
+        return [.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)];
     }
 
     /// <summary>Reads the arguments of a request as the server does.</summary>

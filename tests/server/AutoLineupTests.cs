@@ -51,6 +51,7 @@ public sealed class AutoLineupTests : ManagerTests
         Assert.Equal([decision], decisions);
     }
 
+    /// <summary>On a pitch that helps nobody, some captains choose to bat first, and others to bowl.</summary>
     [Fact]
     public void Toss_decision_depends_on_the_captains_temper_if_nothing_else_matters()
     {
@@ -73,27 +74,29 @@ public sealed class AutoLineupTests : ManagerTests
             .Order();
     }
 
+    static bool BowlsSeam(Player player) => player.GetBowlingStyleShortForm() == "Seam";
+
+    static bool HasTwoSeamers(List<Player> squad) =>
+        AutoLineup.ChooseBowlers(AutoLineup.Choose(squad), squad).Count(BowlsSeam) >= 2;
+
+    /// <summary>Returns who bowls the first overs in the line-up that is proposed for a squad.</summary>
+    static IEnumerable<Player> GetNewBallBowlers(List<Player> squad) =>
+        AutoLineup
+            .Choose(squad)
+            .PlannedOvers.Take(MatchInnings.NewBallOvers)
+            .Select(over => squad.Single(player => player.Id == over.PlayerId));
+
     /// <summary>The new ball, which helps seamers most, is bowled by two players in turn.</summary>
     [Fact]
     public void Proposed_lineup_gives_the_new_ball_to_seamers()
     {
-        var squads = World
-            .Leagues[Club.LeagueId]
-            .Table.ConvertAll(standing => World.SquadOf(World.Clubs[standing.ClubId]));
-        var lineups = squads.ConvertAll(squad => (Squad: squad, Order: AutoLineup.Choose(squad)));
-        var withTwoSeamers = lineups.FindAll(lineup =>
-            AutoLineup.ChooseBowlers(lineup.Order, lineup.Squad).Count(BowlsSeam) >= 2
+        var clubs = World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        var squadsWithSeamers = clubs.ConvertAll(World.SquadOf).FindAll(HasTwoSeamers);
+
+        Assert.NotEmpty(squadsWithSeamers);
+        Assert.All(squadsWithSeamers, squad =>
+            Assert.All(GetNewBallBowlers(squad), bowler => Assert.True(BowlsSeam(bowler)))
         );
-
-        Assert.NotEmpty(withTwoSeamers);
-        Assert.All(withTwoSeamers, lineup =>
-        {
-            var newBallOvers = lineup.Order.PlannedOvers.Take(MatchInnings.NewBallOvers);
-            var bowlers = newBallOvers.Select(over => lineup.Squad.Single(player => player.Id == over.PlayerId));
-            Assert.All(bowlers, bowler => Assert.True(BowlsSeam(bowler)));
-        });
-
-        static bool BowlsSeam(Player player) => player.GetBowlingStyleShortForm() == "Seam";
     }
 
     [Fact]
@@ -106,6 +109,7 @@ public sealed class AutoLineupTests : ManagerTests
         );
     }
 
+    /// <summary>The wicket-keeper can't bowl, so the best bowler should leave this task to somebody else.</summary>
     [Fact]
     public void Best_all_rounder_bowls_if_another_player_can_keep_wicket()
     {
@@ -134,6 +138,7 @@ public sealed class AutoLineupTests : ManagerTests
         Assert.DoesNotContain(order.PlannedOvers, over => over.PlayerId == star.Id);
     }
 
+    /// <summary>Both players bat anyway, so only their skills as wicket-keepers matter for this task.</summary>
     [Fact]
     public void Best_wicket_keeper_keeps_wicket_rather_than_a_great_batsman()
     {
@@ -172,25 +177,38 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     /// <summary>
-    /// The newcomer is an all-rounder: he bats worse than the club's batsmen, and bowls worse than its bowlers. A
-    /// player who would only just get into the eleven isn't recommended on the market.
+    /// Offers an all-rounder to a club of great batsmen and bowlers. He bowls worse than its bowlers.
     /// </summary>
-    [Theory]
-    [InlineData(9000, true, true)]
-    [InlineData(5000, true, false)]
-    [InlineData(3000, false, false)]
-    public void Batting_skill_decides_whether_an_all_rounder_is_proposed_and_recommended(
-        int battingSkill,
-        bool isProposed,
-        bool isRecommended
-    )
+    Cricketer OfferAllRounderToGreatSquad(int battingSkill)
     {
         CreateGreatSquad();
         var newcomer = World.Squads.CreateFreeAgent(Role.AllRounder, stars: 9, years: 25);
         SetSkills(newcomer, battingSkill, bowling: 9000);
         World.Commit();
+        return newcomer;
+    }
+
+    /// <summary>An all-rounder also bowls, so he needn't bat as well as the club's batsmen (11,000).</summary>
+    [Theory]
+    [InlineData(9000, true)]
+    [InlineData(5000, true)]
+    [InlineData(3000, false)]
+    public void All_rounder_gets_into_the_eleven_if_he_bats_well_enough(int battingSkill, bool isProposed)
+    {
+        var newcomer = OfferAllRounderToGreatSquad(battingSkill);
 
         Assert.Equal(isProposed, AutoLineup.WouldPlay(World.AvailableOf(Club), World.CardOf(newcomer)));
+    }
+
+    /// <summary>A player who would only just get into the eleven (5000) isn't recommended on the market.</summary>
+    [Theory]
+    [InlineData(9000, true)]
+    [InlineData(5000, false)]
+    [InlineData(3000, false)]
+    public void All_rounder_is_recommended_only_if_he_makes_the_eleven_much_better(int battingSkill, bool isRecommended)
+    {
+        var newcomer = OfferAllRounderToGreatSquad(battingSkill);
+
         Assert.Equal(isRecommended, World.MarketTips.WouldRecommend(Club, newcomer));
     }
 }

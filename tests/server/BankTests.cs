@@ -4,30 +4,38 @@ public sealed class BankTests : ManagerTests
 {
     /// <summary>Every coin must be in the ledger, no matter what is claimed, how often, or in which order.</summary>
     [Fact]
-    public void The_ledger_adds_up_to_what_the_manager_has()
+    public void Ledger_adds_up_to_what_the_manager_has()
     {
         var dice = new Dice(3);
-        for (int i = 0; i < 1500; i++)
+        for (int day = 0; day < 5; day++)
         {
-            if (i % 100 == 0)
+            TestServer.Clock.Advance(TimeSpan.FromHours(20));
+            for (int session = 0; session < 3; session++)
+            {
                 TestServer.Advance(TimeSpan.FromMinutes(20));
-            if (i % 300 == 0)
-                TestServer.Clock.Advance(TimeSpan.FromHours(20));
-            RecordRandomAction(dice);
-            Game.Send(CreateRandomRequest(dice));
+                EarnAndClaimRewards(dice, times: 100);
+            }
         }
-        World.Bank.PassDay();
+        ChangeWorld(World.Bank.PassDay);
 
         Assert.True(OwnClub.Money >= 0);
         Assert.True(Manager.Glintcoins > 0);
         Assert.Equal(OwnClub.Money, SumOfPayments(PaymentCurrency.Money));
         Assert.Equal(Manager.Glintcoins, SumOfPayments(PaymentCurrency.Glintcoins));
-        World.Commit();
+    }
 
-        long SumOfPayments(PaymentCurrency currency) =>
-            World
-                .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
-                .Sum(payment => payment.Amount);
+    long SumOfPayments(PaymentCurrency currency) =>
+        World
+            .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
+            .Sum(payment => payment.Amount);
+
+    void EarnAndClaimRewards(Dice dice, int times)
+    {
+        for (int i = 0; i < times; i++)
+        {
+            RecordRandomAction(dice);
+            Game.Send(CreateRandomRequest(dice));
+        }
     }
 
     /// <summary>Records something that earns rewards.</summary>
@@ -54,28 +62,41 @@ public sealed class BankTests : ManagerTests
         return dice.Pick(requests)();
     }
 
+    /// <summary>The manager's news that lead to the page about the club's money.</summary>
+    List<Notification> GetNewsAboutDebt() =>
+        Game.Send(ApiHelper.GetNotifications(offset: 0))
+            .Notifications.FindAll(news => news.PageName == PageNames.Finances);
+
+    /// <summary>Clubs pay salaries each week.</summary>
     [Fact]
-    public void Debt_caused_by_salaries_is_reported_once_until_it_is_paid_off()
+    public void Debt_caused_by_salaries_is_reported_once()
     {
         // enough for the first payday, but not for the next two
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = World.Bank.SalariesOf(OwnClub));
         ChangeWorld(World.Bank.PassWeek);
         Assert.Empty(GetNewsAboutDebt());
+
         ChangeWorld(World.Bank.PassWeek);
         ChangeWorld(World.Bank.PassWeek);
+
         Assert.StartsWith("Salaries", Assert.Single(GetNewsAboutDebt()).Message);
-
-        // the news disappears only when the club has paid everything
-        long debt = -OwnClub.Money;
-        ChangeWorld(() => World.Bank.Pay(OwnClub, debt - 1, MoneyKind.League, "Not enough"));
-        Assert.Single(GetNewsAboutDebt());
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));
-        Assert.Empty(GetNewsAboutDebt());
-
-        IEnumerable<Notification> GetNewsAboutDebt() =>
-            Game.Send(ApiHelper.GetNotifications(0)).Notifications.Where(news => news.PageName == PageNames.Finances);
     }
 
+    [Fact]
+    public void News_about_a_debt_disappears_when_all_of_it_is_paid_off()
+    {
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        ChangeWorld(World.Bank.PassWeek);
+        long debt = -OwnClub.Money;
+
+        ChangeWorld(() => World.Bank.Pay(OwnClub, debt - 1, MoneyKind.League, "Not enough"));
+        Assert.Single(GetNewsAboutDebt());
+
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 1, MoneyKind.League, "Enough"));
+        Assert.Empty(GetNewsAboutDebt());
+    }
+
+    /// <summary>A club whose manager is away pays salaries only until it is in debt.</summary>
     [Fact]
     public void Absent_managers_debt_is_limited_to_the_costs_of_one_payday()
     {
@@ -96,50 +117,64 @@ public sealed class BankTests : ManagerTests
         Assert.InRange(OwnClub.Money, MoneyBefore - costsOfPayday, -1);
     }
 
+    /// <summary>The costs of the next payday, as the page about the club's money announces them.</summary>
+    /// <remarks>Future payments also include the prices of players for whom the club has bid.</remarks>
+    FuturePayment GetNextPayday() =>
+        Game.Send(ApiHelper.GetFinancesPage())
+            .FuturePayments.Single(payment => payment is { PlayerId: 0, Amount: < 0 });
+
+    /// <summary>What the club has paid so far for salaries and its stadium, as a negative amount.</summary>
+    long GetPaidCosts() =>
+        World
+            .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0)
+            .Where(payment => payment.Category is MoneyKind.Salaries or MoneyKind.Stadium)
+            .Sum(payment => payment.Amount);
+
+    void AdvanceTo(long unixTime)
+    {
+        long now = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
+        TestServer.Advance(TimeSpan.FromSeconds(unixTime - now));
+    }
+
+    /// <summary>On payday, a club pays its players and the upkeep of its stadium.</summary>
     [Fact]
     public void Costs_of_the_next_payday_are_announced_with_their_time()
     {
-        const int SecondsBefore = 2;
-        long now = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
-        TestServer.Advance(TimeSpan.FromSeconds(GetNextPayday().DueAt - now - SecondsBefore));
+        const int Moment = 2; // seconds
+        AdvanceTo(GetNextPayday().DueAt - Moment);
         var announced = GetNextPayday();
-        int paymentsBefore = World.Payments.Count;
-        Assert.DoesNotContain(World.Payments, payment => payment.Category == MoneyKind.Salaries);
+        Assert.Equal(0, GetPaidCosts());
 
-        TestServer.Advance(TimeSpan.FromSeconds(2 * SecondsBefore));
+        AdvanceTo(announced.DueAt + Moment);
 
-        // the club pays salaries and the upkeep of its stadium
-        long paid = World
-            .Payments.Skip(paymentsBefore)
-            .Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0)
-            .Where(payment => payment.Category is MoneyKind.Salaries or MoneyKind.Stadium)
-            .Sum(payment => payment.Amount);
-        Assert.Equal(announced.Amount, paid);
+        Assert.Equal(announced.Amount, GetPaidCosts());
         Assert.True(GetNextPayday().DueAt > announced.DueAt);
-
-        // future payments also include the prices of players for whom the club has bid
-        FuturePayment GetNextPayday() =>
-            Game.Send(ApiHelper.GetFinancesPage())
-                .FuturePayments.Single(payment => payment is { PlayerId: 0, Amount: < 0 });
     }
 
     /// <summary>The world's clock stops while nobody plays, but managers read real dates.</summary>
     [Fact]
-    public void Payments_keep_their_date_while_the_world_is_paused()
+    public void Payment_of_money_keeps_its_date_while_the_world_is_paused()
     {
         const string Gift = "A gift";
-        ChangeWorld(() =>
-        {
-            World.Bank.Pay(OwnClub, 100, MoneyKind.Others, Gift);
-            World.Bank.PayGlintcoins(Manager, 1, Gift);
-        });
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, Gift));
         long paidAt = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
-        var money = Game.Send(ApiHelper.GetFinanceLogs(0)).Entries.Single(entry => entry.Description == Gift);
-        Assert.Equal(paidAt, money.CreatedAt);
-        var glintcoins = Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(entry => entry.Description == Gift);
-        Assert.Equal("1 day ago", glintcoins.DateText);
+        var payment = Game.Send(ApiHelper.GetFinanceLogs(offset: 0)).Entries.Single(entry => entry.Description == Gift);
+        Assert.Equal(paidAt, payment.CreatedAt);
+    }
+
+    /// <summary>The world's clock stops while nobody plays, but managers read real dates.</summary>
+    [Fact]
+    public void Payment_of_Glintcoins_shows_its_age_although_the_world_was_paused()
+    {
+        const string Gift = "A gift";
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, 1, Gift));
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+
+        var payment = Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(entry => entry.Description == Gift);
+        Assert.Equal("1 day ago", payment.DateText);
     }
 }

@@ -32,22 +32,43 @@ public sealed class BookmarkTests : ManagerTests
     {
         BecomeMember();
         var club = SimilarClub;
-        var nextMatch = Game.GetDashboard().CurrentOrNextMatch;
+        int matchId = Game.GetDashboard().CurrentOrNextMatch.Id;
 
         AddBookmark("Team", club.Id);
-        AddBookmark("Match", nextMatch.Id);
+        AddBookmark("Match", matchId);
         AddBookmark("League", club.LeagueId);
 
         Assert.Equal(club.Id, Assert.Single(ListBookmarks("Team")).ItemId);
+        Assert.Equal(matchId, Assert.Single(ListBookmarks("Match")).ItemId);
         Assert.Equal(club.LeagueId, Assert.Single(ListBookmarks("League")).ItemId);
-        var matchBookmark = Assert.Single(ListBookmarks("Match"));
-        Assert.Equal(nextMatch.Id, matchBookmark.ItemId);
-        Assert.Equal(nextMatch.TimeLeft, matchBookmark.TimeLeft);
-
-        const string LatestKind = "";
-        Assert.Equal("League", Assert.Single(ListBookmarks(LatestKind)).ItemType);
     }
 
+    /// <summary>The page opens without a kind, and shows the bookmarks of the same kind as the latest one.</summary>
+    [Fact]
+    public void Bookmarks_of_the_latest_kind_are_listed_if_none_is_chosen()
+    {
+        const string AnyKind = "";
+        BecomeMember();
+        var club = SimilarClub;
+
+        AddBookmark("Team", club.Id);
+        AddBookmark("League", club.LeagueId);
+
+        Assert.Equal("League", Assert.Single(ListBookmarks(AnyKind)).ItemType);
+    }
+
+    [Fact]
+    public void Bookmark_of_a_match_shows_the_time_until_it_begins()
+    {
+        BecomeMember();
+        var nextMatch = Game.GetDashboard().CurrentOrNextMatch;
+
+        AddBookmark("Match", nextMatch.Id);
+
+        Assert.Equal(nextMatch.TimeLeft, Assert.Single(ListBookmarks("Match")).TimeLeft);
+    }
+
+    /// <summary>Managers can bookmark players, clubs, matches and leagues, for example, but not alliances.</summary>
     [Fact]
     public void Only_existing_items_of_a_known_kind_can_be_bookmarked()
     {
@@ -59,23 +80,43 @@ public sealed class BookmarkTests : ManagerTests
     }
 
     [Fact]
-    public void Bookmark_is_stored_until_its_owner_removes_it()
+    public void Bookmark_is_kept_when_the_server_restarts()
     {
         BecomeMember();
         var club = SimilarClub;
-        int player = club.PlayerIds[0];
-        int id = AddBookmark(PlayerKind, player);
+        int playerId = club.PlayerIds[0];
+        int id = AddBookmark(PlayerKind, playerId);
 
         TestServer.Stop();
         TestServer.Start();
+
         var bookmark = Assert.Single(ListBookmarks(PlayerKind));
         Assert.Equal(id, bookmark.Id);
-        Assert.Equal(player, bookmark.Player!.Id);
+        Assert.Equal(playerId, bookmark.Player!.Id);
         Assert.Equal(club.Name, bookmark.Details);
+    }
+
+    [Fact]
+    public void Bookmark_can_only_be_removed_by_its_owner()
+    {
+        BecomeMember();
+        int id = AddBookmark(PlayerKind, SimilarClub.PlayerIds[0]);
 
         SignUp("Bob Ray").ExpectRefusal(ApiHelper.RemoveBookmark(id));
+        Assert.Single(ListBookmarks(PlayerKind));
+
         Game.ExpectSuccess(ApiHelper.RemoveBookmark(id));
         Assert.Empty(ListBookmarks(PlayerKind));
+    }
+
+    [Fact]
+    public void Bookmark_cannot_be_removed_twice()
+    {
+        BecomeMember();
+        int id = AddBookmark(PlayerKind, SimilarClub.PlayerIds[0]);
+
+        Game.ExpectSuccess(ApiHelper.RemoveBookmark(id));
+
         Game.ExpectRefusal(ApiHelper.RemoveBookmark(id), "This bookmark has already been removed.");
     }
 
@@ -103,12 +144,20 @@ public sealed class BookmarkTests : ManagerTests
     bool HasReminder() => ListBookmarks(PlayerKind)[0].HasReminder;
 
     [Fact]
-    public void Auction_reminder_can_be_switched_on_and_off()
+    public void Bookmark_of_a_player_shows_the_time_left_in_his_auction()
     {
         var auction = BookmarkAuction(hoursLeft: 10);
+
         var bookmark = Assert.Single(ListBookmarks(PlayerKind));
+
         Assert.True(bookmark.CanHaveReminder);
         Assert.Equal(World.Clock.SecondsTo(auction.EndsAt), bookmark.TimeLeft);
+    }
+
+    [Fact]
+    public void Auction_reminder_can_be_switched_on_and_off()
+    {
+        BookmarkAuction(hoursLeft: 10);
         Assert.False(HasReminder());
 
         ToggleReminder();

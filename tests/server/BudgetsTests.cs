@@ -30,33 +30,61 @@ public sealed class BudgetsTests : ManagerTests
 
     static int SuggestedPlayerIn(DashboardTask warning) => warning.PageArguments.IntValues.Single().Value;
 
+    /// <summary>The home page warns a manager whose club can't pay the next salaries.</summary>
+    [Fact]
+    public void Money_warning_appears_if_the_club_has_less_than_its_salaries()
+    {
+        Assert.Null(GetWarning(money: Salaries));
+        Assert.NotNull(GetWarning(money: Salaries - 1));
+    }
+
+    /// <summary>The best eleven players play in the club's matches, so it can do without the others.</summary>
     [Fact]
     public void Money_warning_suggests_selling_a_player_outside_the_eleven()
     {
-        Assert.Null(GetWarning(Salaries));
+        var warning = GetWarning(money: Salaries - 1)!;
 
-        var warning = GetWarning(Salaries - 1)!;
-
-        var player = World.Cricketers[SuggestedPlayerIn(warning)];
         var eleven = AutoLineup.Choose(World.AvailableOf(Club)).BattingOrder;
-        Assert.DoesNotContain(player.Id, eleven);
-        // if the club is already in debt, the warning names him
-        Assert.Contains(player.Name, GetWarning(-1)!.Title);
+        Assert.DoesNotContain(SuggestedPlayerIn(warning), eleven);
     }
 
+    [Fact]
+    public void Money_warning_names_the_suggested_player_if_the_club_is_in_debt()
+    {
+        var warning = GetWarning(money: -1)!;
+
+        var player = World.Cricketers[SuggestedPlayerIn(warning)];
+        Assert.Contains(player.Name, warning.Title);
+    }
+
+    /// <summary>Offers the player whom the home page suggests to a club that owes a little money.</summary>
+    Cricketer SellSuggestedPlayer(int debt)
+    {
+        var player = World.Cricketers[SuggestedPlayerIn(GetWarning(-debt)!)];
+        ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
+        return player;
+    }
+
+    /// <summary>A manager who has already followed the advice needs no warning.</summary>
     [Fact]
     public void Money_warning_disappears_if_a_player_is_for_sale_at_a_sufficient_price()
     {
         const int Debt = 1;
-        var suggestedPlayer = World.Cricketers[SuggestedPlayerIn(GetWarning(-Debt)!)];
-        int worth = Ratings.Worth(suggestedPlayer, World.Now);
 
-        ChangeWorld(() => World.Market.Sell(Club, suggestedPlayer, worth, hours: 24));
+        SellSuggestedPlayer(Debt);
+
         Assert.Null(GetWarning(-Debt));
+    }
 
-        // at a low price, another player has to be sold too
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(suggestedPlayer)!).AskingPrice = 1);
-        Assert.DoesNotContain(suggestedPlayer.Name, GetWarning(-Debt)!.Title);
+    [Fact]
+    public void Money_warning_suggests_another_player_if_the_first_is_for_sale_too_cheaply()
+    {
+        const int Debt = 1;
+        var player = SellSuggestedPlayer(Debt);
+
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = 1);
+
+        Assert.DoesNotContain(player.Name, GetWarning(-Debt)!.Title);
     }
 
     /// <summary>
@@ -79,6 +107,7 @@ public sealed class BudgetsTests : ManagerTests
         return oldPlayer;
     }
 
+    /// <summary>The club can best do without an old player, because he gets worse.</summary>
     [Fact]
     public void Money_warning_suggests_selling_an_old_player_unless_his_price_is_too_low()
     {
@@ -89,15 +118,17 @@ public sealed class BudgetsTests : ManagerTests
         Assert.DoesNotContain(oldPlayer.Name, GetWarning(Salaries - worth)!.Title);
     }
 
+    /// <summary>Tired players miss a match or two, but the club still needs them.</summary>
     [Fact]
     public void Money_warning_never_suggests_a_player_of_the_eleven_because_he_is_tired()
     {
+        const long HugeDebt = 100_000_000;
         AddReserves();
         var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
 
         ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
 
-        Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(-100_000_000)!), eleven);
+        Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(-HugeDebt)!), eleven);
     }
 
     [Fact]
@@ -118,6 +149,7 @@ public sealed class BudgetsTests : ManagerTests
         return World.AuctionsLedBy[Club.Id].Sum(led => led.Price + Ratings.Salary(World.Cricketers[led.PlayerId]));
     }
 
+    /// <summary>A club that wins an auction pays for the player, and also his first salary.</summary>
     [Fact]
     public void Money_warning_names_bids_that_leave_too_little_for_salaries()
     {
@@ -144,32 +176,43 @@ public sealed class BudgetsTests : ManagerTests
         Assert.StartsWith("Payday", GetWarning(0)!.Title);
     }
 
-    /// <summary>
-    /// The forecast assumes that the next matches end like the last one. Without a win, only tickets bring money.
-    /// </summary>
+    /// <summary>The forecast assumes that the next matches end like the last one. Wins bring prize money.</summary>
     [Fact]
-    public void Budget_forecast_counts_prizes_and_tickets_but_not_a_promotion()
+    public void Budget_forecast_counts_prizes_after_a_win()
     {
         long tooLittleMoney = Salaries - 1;
         Assert.NotNull(GetWarning(tooLittleMoney));
 
         EndFirstMatch(isWon: true);
+
         Assert.Null(GetWarning(tooLittleMoney));
-
-        EndFirstMatch(isWon: false);
-        Assert.Null(GetWarning(tooLittleMoney, fans: 100));
-
-        // the prize for a promotion is paid only once
-        ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
-        Assert.NotNull(GetWarning(tooLittleMoney));
     }
 
+    /// <summary>A club that loses its matches still earns money from the fans who watch them.</summary>
     [Fact]
-    public void Budget_forecast_assumes_that_a_winning_new_club_keeps_winning()
+    public void Budget_forecast_counts_tickets()
     {
-        // a quarter of an hour after the first match has begun, the club has won all its matches
+        long tooLittleMoney = Salaries - 1;
+
+        Assert.NotNull(GetWarning(tooLittleMoney, fans: 0));
+        Assert.Null(GetWarning(tooLittleMoney, fans: 100));
+    }
+
+    /// <summary>The prize for a promotion is paid only once, so the club can't expect another one.</summary>
+    [Fact]
+    public void Budget_forecast_does_not_count_a_promotion()
+    {
+        ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
+
+        Assert.NotNull(GetWarning(Salaries - 1));
+    }
+
+    /// <summary>Plays the club's first matches, and makes it win all of them. Nobody buys tickets.</summary>
+    void WinFirstMatches()
+    {
+        const int QuarterOfAnHour = 15 * 60;
         long startOfFirstMatch = World.MatchesOf(Club.Id).Min(match => match.StartsAt);
-        TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(startOfFirstMatch) + 15 * 60));
+        TestServer.Advance(TimeSpan.FromSeconds(World.Clock.SecondsTo(startOfFirstMatch) + QuarterOfAnHour));
         ChangeWorld(() =>
         {
             foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended))
@@ -177,16 +220,24 @@ public sealed class BudgetsTests : ManagerTests
             World.Clubs.Edit(Club).Money = 0;
             Club.Fans = 0;
         });
+    }
+
+    /// <summary>The club earns a prize for each match that it will play before it has to pay salaries.</summary>
+    [Fact]
+    public void Budget_forecast_assumes_that_a_winning_new_club_keeps_winning()
+    {
+        WinFirstMatches();
 
         long expectedIncome = World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club);
 
-        long matchesBeforePayday = World
+        int matchesBeforePayday = World
             .MatchesOf(Club.Id)
             .Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
         int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
         Assert.Equal(matchesBeforePayday * prize, expectedIncome);
     }
 
+    /// <summary>Nobody knows yet how much the club will earn.</summary>
     [Fact]
     public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {
@@ -197,10 +248,8 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Null(GetWarning(Salaries - 1));
     }
 
-    [Fact]
-    public void Budget_forecast_includes_next_seasons_matches_before_payday()
-    {
-        // all matches have been played and won, and the season ends now
+    /// <summary>Ends the season now. The club has won all its matches.</summary>
+    void EndSeason() =>
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(World.Clubs.Edit(Club));
@@ -212,12 +261,17 @@ public sealed class BudgetsTests : ManagerTests
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
 
+    /// <summary>A club plays each day, from the second day of a season.</summary>
+    [Fact]
+    public void Budget_forecast_includes_next_seasons_matches_before_payday()
+    {
+        EndSeason();
+
         long income = World.Budgets.ExpectedIncomeOf(Club);
 
-        // the new season's first match is a day after it begins. Half of the matches are at home, and earn ticket money
         int matches = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
         int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
-        int tickets = Club.Fans * ClubRules.TicketPrice / 2;
+        int tickets = Club.Fans * ClubRules.TicketPrice / 2; // half of the matches are at home
         Assert.Equal(matches * (prize + tickets), income);
     }
 }

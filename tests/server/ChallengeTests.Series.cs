@@ -64,6 +64,7 @@ public sealed partial class ChallengeTests
         Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
     }
 
+    /// <summary>The times that the page offers are those at which both clubs are free.</summary>
     [Fact]
     public void Series_does_not_overlap_with_the_clubs_other_matches()
     {
@@ -137,6 +138,7 @@ public sealed partial class ChallengeTests
         Assert.Empty(Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks);
     }
 
+    /// <summary>The standing is the number of matches that each club has won.</summary>
     [Fact]
     public void Summary_of_a_series_match_shows_the_standing_and_leads_to_the_next_match()
     {
@@ -153,6 +155,7 @@ public sealed partial class ChallengeTests
         Assert.Equal(nextMatch.Id, summary.PageArguments.IntValues.Single().Value);
     }
 
+    /// <summary>The standing is the number of matches that each club has won, with the own club first.</summary>
     [Fact]
     public void News_of_a_series_match_ends_with_the_standing()
     {
@@ -253,7 +256,7 @@ public sealed partial class ChallengeTests
 
         Assert.Empty(startsOfRounds.Intersect(GetFreeTimes()));
 
-        List<long> GetFreeTimes() => World.FreeTimeSlots.Find(challenger, rival, 10);
+        List<long> GetFreeTimes() => World.FreeTimeSlots.Find(challenger, rival, count: 10);
     }
 
     /// <summary>The server's operator can silence managers, who then can't write anything that others read.</summary>

@@ -90,7 +90,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_accept_a_bounty_only_with_a_fair_chance_of_winning()
     {
-        const double LowestAcceptedChance = .399;
+        const double LowestAcceptedChance = .4;
         // nobody would accept a bounty from the very best clubs, but some would from the fortieth
         var challenger = World
             .Clubs.Where(club => !World.IsHumanClub(club.Id))
@@ -189,6 +189,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
     }
 
+    /// <summary>A stake is an amount of Glintcoins that each manager pays before a match.</summary>
     [Fact]
     public void Challenger_pays_the_stake_only_for_challenges_that_are_accepted()
     {
@@ -205,6 +206,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(Glintcoins - Stake * acceptedMatches.Count, Manager.Glintcoins);
     }
 
+    /// <summary>Both managers pay the stake, in Glintcoins, before the match.</summary>
     [Fact]
     public void Winner_of_a_challenge_gets_both_stakes()
     {
@@ -223,6 +225,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("", summary.Match.Consequence);
     }
 
+    /// <summary>Both managers pay the stake, in Glintcoins, before the match.</summary>
     [Fact]
     public void Loser_of_a_challenge_gets_nothing_back()
     {
@@ -239,6 +242,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("We lost our stake of 2 Glintcoins", summary.Match.Consequence);
     }
 
+    /// <summary>Both managers pay the stake, in Glintcoins, before the match.</summary>
     [Fact]
     public void Stake_is_returned_after_a_tie()
     {
@@ -317,9 +321,10 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.InRange(percent, 5, 40);
     }
 
-    /// <summary>Signs up a second manager, who can be challenged.</summary>
+    /// <summary>Signs up a second manager, whom Ann can challenge. She has enough Glintcoins for that.</summary>
     (GameClient BobsGame, Manager Bob, Club BobsClub) SignUpBob()
     {
+        SetGlintcoins(Ann, 5);
         var bobsGame = SignUp("Bob Ray", "York Rams");
         var bob = FindManager("Bob Ray");
         return (bobsGame, bob, World.Clubs[bob.ClubId]);
@@ -330,7 +335,6 @@ public sealed partial class ChallengeTests : ManagerTests
     {
         const string Message = "Ready?";
         const int Stake = 1;
-        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
 
         Challenge(bobsClub, Stake, message: Message);
@@ -356,7 +360,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Challenger_cannot_accept_their_own_challenge()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, _, bobsClub) = SignUpBob();
         Challenge(bobsClub);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
@@ -371,7 +374,6 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Challenged_manager_needs_enough_Glintcoins_for_the_stake()
     {
         const int Stake = 1;
-        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub, Stake);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
@@ -398,10 +400,11 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Challenge_that_is_accepted_twice_at_the_same_time_leads_to_one_match()
     {
+        const int GlintcoinsBefore = 5;
         const int Stake = 1;
         var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, 5);
-        SetGlintcoins(bob, 5);
+        SetGlintcoins(Ann, GlintcoinsBefore);
+        SetGlintcoins(bob, GlintcoinsBefore);
         Challenge(bobsClub, Stake);
         var accept = ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
 
@@ -409,18 +412,19 @@ public sealed partial class ChallengeTests : ManagerTests
 
         Assert.Single(areGranted, isGranted => isGranted);
         Assert.Single(MatchesAgainst(bobsClub, Exhibitions.Kind));
-        Assert.Equal(5 - Stake, Ann.Glintcoins);
-        Assert.Equal(5 - Stake, bob.Glintcoins);
+        Assert.Equal(GlintcoinsBefore - Stake, Ann.Glintcoins);
+        Assert.Equal(GlintcoinsBefore - Stake, bob.Glintcoins);
     }
 
     /// <summary>Whichever request arrives first counts, and the other one is refused.</summary>
     [Fact]
     public void Challenge_cannot_be_both_accepted_and_withdrawn()
     {
+        const int GlintcoinsBefore = 5;
         const int Stake = 1;
         var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, 5);
-        SetGlintcoins(bob, 5);
+        SetGlintcoins(Ann, GlintcoinsBefore);
+        SetGlintcoins(bob, GlintcoinsBefore);
         Challenge(bobsClub, Stake);
         int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
 
@@ -432,14 +436,13 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Single(areGranted, isGranted => isGranted);
         int matchCount = areGranted[0] ? 1 : 0;
         Assert.Equal(matchCount, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
-        Assert.Equal(5 - matchCount * Stake, Ann.Glintcoins);
-        Assert.Equal(5 - matchCount * Stake, bob.Glintcoins);
+        Assert.Equal(GlintcoinsBefore - matchCount * Stake, Ann.Glintcoins);
+        Assert.Equal(GlintcoinsBefore - matchCount * Stake, bob.Glintcoins);
     }
 
     [Fact]
     public void Accepted_challenge_disappears_from_the_inbox_with_its_notice()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub);
         var request = bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges.Single();
@@ -454,7 +457,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Notice_of_a_challenge_is_urgent_until_the_manager_opens_the_inbox()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, _, bobsClub) = SignUpBob();
 
         Challenge(bobsClub);
@@ -470,7 +472,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Only_the_challenger_pays_the_fee_for_a_challenge()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, _, bobsClub) = SignUpBob();
 
         Challenge(bobsClub);
@@ -485,7 +486,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Challenge_disappears_when_it_is_withdrawn()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub);
         Assert.Equal(1, CountRequests(bobsGame));
@@ -501,7 +501,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Blocking_a_manager_removes_their_challenge_and_prevents_others()
     {
-        SetGlintcoins(Ann, 5);
         var (bobsGame, bob, bobsClub) = SignUpBob();
         Challenge(bobsClub);
         Assert.Equal(1, CountRequests(bobsGame));
@@ -633,6 +632,7 @@ public sealed partial class ChallengeTests : ManagerTests
             withBorrowedPlayers
         );
 
+    /// <summary>Clubs can borrow players from each other.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Request_for_a_friendly_decides_whether_borrowed_players_may_play(bool withBorrowedPlayers)
@@ -684,7 +684,6 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Notice_of_an_accepted_challenge_is_replaced_by_the_result_of_the_match()
     {
-        SetGlintcoins(Ann, 5);
         var (_, _, bobsClub) = SignUpBob();
 
         ArrangeChallenge(bobsClub);
@@ -732,6 +731,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(Fees, Manager.Glintcoins);
     }
 
+    /// <summary>A blitz match is played at the moment at which a manager pays for it.</summary>
     [Fact]
     public void Blitz_match_that_cannot_be_played_costs_nothing()
     {
@@ -779,6 +779,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("You didn't lose this match.", RequestRevenge(match, winner).Message);
     }
 
+    /// <summary>A club that has lost a match may ask the winner for another one.</summary>
     [Fact]
     public void Page_for_a_revenge_match_names_the_winner_and_the_price()
     {
@@ -808,6 +809,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(1, request.Fee);
     }
 
+    /// <summary>Two clubs can only have one open request between them.</summary>
     [Fact]
     public void Revenge_match_is_refused_while_a_friendly_with_the_same_club_is_requested()
     {
@@ -829,6 +831,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, RequestRevenge(match, winner).Status);
     }
 
+    /// <summary>A club that has lost a match may ask for revenge more than once, but not at the same time.</summary>
     [Fact]
     public void Another_revenge_match_can_be_requested_once_the_first_is_over()
     {
@@ -936,7 +939,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var requests = WaitForChallenges();
 
         Assert.InRange(requests.Count, 1, 3);
-        var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+        var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
         Assert.Contains(notices, notice => notice.PageName == PageNames.PendingRequests);
         Game.ExpectSuccess(ApiHelper.RejectChallenge(requests[0].Id));
     }

@@ -17,7 +17,7 @@ public sealed class ChatTests : ManagerTests
     ChatPage OpenPrivateChat(Manager with)
     {
         int box = Game.Send(ApiHelper.GetPrivateChatId(with.ClubId)).ChatBoxId;
-        return Game.Send(ApiHelper.GetChat(box, 0));
+        return Game.Send(ApiHelper.GetChat(box, offset: 0));
     }
 
     /// <summary>Lists the manager's chats. If the game is showing one of them now, it sends its ID.</summary>
@@ -32,7 +32,8 @@ public sealed class ChatTests : ManagerTests
     void AllowPhoneRequests(bool areAllowed) =>
         Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
 
-    ApiResponse RequestAnnsNumber(GameClient game) => game.Send(ApiHelper.RequestContactDetails(Ann.ClubId, true));
+    ApiResponse RequestAnnsNumber(GameClient game) =>
+        game.Send(ApiHelper.RequestContactDetails(Ann.ClubId, onWhatsapp: true));
 
     [Fact]
     public void Phone_number_cannot_be_requested_from_strangers()
@@ -54,7 +55,7 @@ public sealed class ChatTests : ManagerTests
         AllowPhoneRequests(isAllowed);
 
         // Bob's list of friends has a button for the request
-        var ann = bobsGame.Send(ApiHelper.GetFriends(20, 0)).OnlineFriends.Single();
+        var ann = bobsGame.Send(ApiHelper.GetFriends(limit: 20, offset: 0)).OnlineFriends.Single();
         Assert.Equal(isAllowed, ann.AllowsWhatsappIdRequest);
         Assert.Equal(status, RequestAnnsNumber(bobsGame).Status);
     }
@@ -103,7 +104,7 @@ public sealed class ChatTests : ManagerTests
         ReceivePhoneRequest();
         int chat = GetChatTasks().Single().PageArguments.IntValues[0].Value;
 
-        Game.Send(ApiHelper.GetChat(chat, 0));
+        Game.Send(ApiHelper.GetChat(chat, offset: 0));
 
         Assert.Empty(GetChatTasks());
     }
@@ -136,6 +137,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Single(World.Notices.NoticesOf(Ann), IsAboutMatch);
     }
 
+    /// <summary>Each match has a chat of its own.</summary>
     [Fact]
     public void Managers_chats_include_a_match_about_which_a_person_has_written()
     {
@@ -170,6 +172,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(chat, urgentNotice.PageArguments.IntValues[0].Value);
     }
 
+    /// <summary>The game shows new messages in an open chat at once, to new managers too.</summary>
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(5000)]
@@ -180,7 +183,7 @@ public sealed class ChatTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
         int chat = OpenPrivateChat(Bob).ChatBoxId;
         SendMessage(Game, chat, "Hello");
-        bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id));
+        bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id)); // Bob knows of the first message
 
         using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
         SendMessage(Game, chat, "Now you hear me");
@@ -207,6 +210,7 @@ public sealed class ChatTests : ManagerTests
         Assert.InRange(World.ChatNews.CountNews(Manager), 1, 3);
     }
 
+    /// <summary>The count tells how many chats have new messages since the manager last saw the list.</summary>
     [Fact]
     public void Opening_the_list_of_chats_resets_the_count_of_news_but_unread_chats_stay_marked()
     {
@@ -292,7 +296,7 @@ public sealed class ChatTests : ManagerTests
     public void Private_chat_is_closed_to_other_managers()
     {
         int chat = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
-        SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+        SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(chat, offset: 0), "You aren't part of this conversation.");
     }
 
     /// <summary>The page shows the list next to the open chat, which must therefore be in it.</summary>
@@ -324,6 +328,7 @@ public sealed class ChatTests : ManagerTests
     int FindAuthorOfReply(int firstMessageId) =>
         World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessageId).ManagerId;
 
+    /// <summary>All managers share the global chat, so most messages are meant for somebody else.</summary>
     [Fact]
     public void Computer_manager_replies_when_quoted_in_the_global_chat()
     {
@@ -335,6 +340,7 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(computerManager.Id, FindAuthorOfReply(firstMessage));
     }
 
+    /// <summary>All managers share the global chat, so most messages are meant for somebody else.</summary>
     [Fact]
     public void Computer_manager_replies_when_named_in_the_global_chat()
     {

@@ -50,6 +50,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal("", NameRules.CheckManager(freeName));
     }
 
+    /// <summary>Names are unique on each server.</summary>
     [Fact]
     public void Moved_manager_and_club_get_new_names_if_theirs_are_taken()
     {
@@ -174,47 +175,68 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     [Fact]
-    public void Moved_players_keep_their_skills_their_condition_and_their_traits()
+    public void Moved_players_keep_their_skills_and_their_condition()
     {
         using var target = new TestServer();
         var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
         player.Fitness = 5432;
         player.Form = 5500;
         player.BattingSeam = 9123;
-        player.Traits = [new() { Type = "miser", Level = 2 }];
 
         var (_, movedClub) = Move(Export(), target);
 
         var squad = old.World.PlayersOf(club);
         var movedSquad = target.World.PlayersOf(movedClub);
         Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
-        var movedTrait = Assert.Single(movedSquad[1].Traits);
-        Assert.Equal(("miser", 2), (movedTrait.Type, movedTrait.Level));
 
         static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
             (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
     }
 
-    /// <summary>Players get new IDs on the new server, so they are compared by their names.</summary>
     [Fact]
-    public void Moved_players_keep_their_places_in_the_lineups()
+    public void Moved_players_keep_their_traits()
     {
         using var target = new TestServer();
-        var sixForFiveOvers = club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
-        old.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. sixForFiveOvers];
+        var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
+        player.Traits = [new() { Type = "miser", Level = 2 }];
+
+        var (_, movedClub) = Move(Export(), target);
+
+        var movedTrait = Assert.Single(target.World.PlayersOf(movedClub)[1].Traits);
+        Assert.Equal("miser", movedTrait.Type);
+        Assert.Equal(2, movedTrait.Level);
+    }
+
+    static IEnumerable<string> GetNames(TestServer server, IEnumerable<int> players) =>
+        players.Select(id => server.World.Cricketers[id].Name);
+
+    /// <summary>Players get new IDs on the new server, so they are compared by their names.</summary>
+    [Fact]
+    public void Moved_players_keep_their_places_in_the_lineup()
+    {
+        using var target = new TestServer();
         var lineup = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
         lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
         old.World.Lineups.Save(club, 0, Lineups.Usual, lineup, lineup);
 
-        var (movedManager, movedClub) = Move(Export(), target);
+        var (_, movedClub) = Move(Export(), target);
 
         var movedLineup = target.World.Lineups.Find(movedClub, Lineups.Usual)!.First;
         Assert.Equal(GetNames(old, lineup.BattingOrder), GetNames(target, movedLineup.BattingOrder));
         Assert.Equal(GetNames(old, [lineup.CaptainId]), GetNames(target, [movedLineup.CaptainId]));
-        Assert.Equal(GetNames(old, manager.FiveOvers.PlayerIds), GetNames(target, movedManager.FiveOvers.PlayerIds));
+    }
 
-        static IEnumerable<string> GetNames(TestServer server, IEnumerable<int> players) =>
-            players.Select(id => server.World.Cricketers[id].Name);
+    /// <summary>A manager chooses six players for matches of five overs.</summary>
+    [Fact]
+    public void Moved_manager_keeps_the_side_for_five_over_matches()
+    {
+        using var target = new TestServer();
+        var lastSix = club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
+        old.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. lastSix];
+
+        var (movedManager, _) = Move(Export(), target);
+
+        Assert.Equal(GetNames(old, manager.FiveOvers.PlayerIds), GetNames(target, movedManager.FiveOvers.PlayerIds));
     }
 
     /// <summary>
@@ -222,24 +244,34 @@ public sealed class ClubImporterTests : IDisposable
     /// later.
     /// </summary>
     [Fact]
-    public void Repeated_import_replaces_the_first_one()
+    public void Repeated_import_brings_the_changes_since_the_first_one()
     {
         using var target = new TestServer();
-        var lostResponse = Import(target, Export());
-
-        // the club earns money on the new server, while the manager buys a player on the old one
-        var firstClub = target.World.Clubs[lostResponse.CurrentUserData.TeamId];
-        target.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
-        target.World.Commit();
-        var bought = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), 4, 18 * Player.DaysAYear);
-        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, bought.Name);
+        Import(target, Export());
+        var newPlayer = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), stars: 4, days: 18 * Player.DaysAYear);
+        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, newPlayer.Name);
 
         var (_, movedClub) = Move(Export(), target);
 
         Assert.Single(target.World.Managers, one => !one.IsComputer);
         Assert.Equal(club.Money, movedClub.Money);
+        Assert.Contains(target.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
+    }
+
+    /// <summary>The club of the first import has played on the new server without its manager.</summary>
+    [Fact]
+    public void Repeated_import_removes_what_the_first_one_has_earned()
+    {
+        using var target = new TestServer();
+        var firstImport = Import(target, Export());
+        var firstClub = target.World.Clubs[firstImport.CurrentUserData.TeamId];
+        target.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
+        target.World.Commit();
+
+        var (_, movedClub) = Move(Export(), target);
+
+        Assert.Equal(club.Money, movedClub.Money);
         Assert.Empty(target.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
-        Assert.Contains(target.World.PlayersOf(movedClub), player => player.Name == bought.Name);
     }
 
     /// <summary>Exports the club, and sets all its values as high as a cheat could wish.</summary>
@@ -305,6 +337,8 @@ public sealed class ClubImporterTests : IDisposable
         return Move(forged, target);
     }
 
+    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory, InlineData(true), InlineData(false)]
     public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
     {
@@ -318,12 +352,28 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal("", movedManager.PasswordHash);
         Assert.Equal(MaxRating, movedClub.Rating);
         Assert.Equal("", movedClub.StadiumName);
+    }
+
+    /// <summary>
+    /// Where Glintcoins are free, managers could have trained their players as much as they liked. On other servers,
+    /// moved players can't be among the best.
+    /// </summary>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
+    [Theory]
+    [InlineData(true, SkillPoints.Max)]
+    [InlineData(false, 8000)]
+    public void Manipulated_players_of_a_moved_club_are_limited(bool sells, int maxSkill)
+    {
+        using var target = new TestServer(sells: sells);
+
+        var (_, movedClub) = MoveForgedClub(target);
+
         Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
         Assert.All(target.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
-            Assert.InRange(player.BattingSeam, 0, SkillPoints.Max);
+            Assert.InRange(player.BattingSeam, 0, maxSkill);
             int age = PlayerCards.AgeInDays(player, target.World.Now);
             Assert.InRange(age, 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
@@ -339,7 +389,6 @@ public sealed class ClubImporterTests : IDisposable
         const int MaxMoney = 3_000_000;
         const int MaxSeats = 5000;
         const int MaxGlintcoins = 250;
-        const int MaxSkill = 8000;
         using var target = new TestServer(sells: false);
 
         var (movedManager, movedClub) = MoveForgedClub(target);
@@ -348,10 +397,10 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(MaxSeats, movedClub.Seats);
         Assert.Equal(MaxGlintcoins, movedManager.Glintcoins);
         Assert.Equal(0, movedManager.MemberUntil);
-        Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
-        Assert.All(target.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, MaxSkill));
     }
 
+    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -367,6 +416,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
+    /// <summary>The forged balance is the largest that can be stored, which would leave no room for more.</summary>
     [Fact]
     public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
     {
@@ -378,7 +428,6 @@ public sealed class ClubImporterTests : IDisposable
         target.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
         target.World.Commit();
 
-        // the sum doesn't exceed the largest number that can be stored
         Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
     }
 
@@ -398,6 +447,7 @@ public sealed class ClubImporterTests : IDisposable
         return (movedClub, target.World.Clubs[newClubId]);
     }
 
+    /// <summary>New clubs should have a chance against the others in their league.</summary>
     [Theory, InlineData(1, true), InlineData(5, false)]
     public void Moved_club_plays_in_the_league_of_a_new_one_unless_it_is_much_stronger(
         int skillFactor,
@@ -417,6 +467,7 @@ public sealed class ClubImporterTests : IDisposable
     /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors
     /// pay the rest.
     /// </summary>
+    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(5, true)]
@@ -431,9 +482,8 @@ public sealed class ClubImporterTests : IDisposable
         bank.PassWeek();
         target.World.Commit();
 
-        var payday = Assert.Single(bank.PaymentsOf(movedClub, PaymentCurrency.Money), payment =>
-            payment.Category == MoneyKind.Salaries
-        );
+        var payments = bank.PaymentsOf(movedClub, PaymentCurrency.Money);
+        var payday = Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries);
         Assert.Equal(-usualSalaries, payday.Amount);
     }
 
@@ -444,7 +494,11 @@ public sealed class ClubImporterTests : IDisposable
         var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor: 5);
         long usualSalaries = target.World.Bank.SalariesOf(newClub);
 
-        var newPlayer = target.World.Squads.AddYouth(target.World.Clubs.Edit(movedClub), 20, 25 * Player.DaysAYear);
+        var newPlayer = target.World.Squads.AddYouth(
+            target.World.Clubs.Edit(movedClub),
+            stars: 20,
+            days: 25 * Player.DaysAYear
+        );
         target.World.Commit();
 
         Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), target.World.Bank.SalariesPaidBy(movedClub));

@@ -86,7 +86,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(original.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
     }
 
-    /// <summary>Each record has the version of the rules. Under other rules, the same dice lead to another match.</summary>
+    /// <summary>Each record has the version of its rules. Other rules would lead to another match.</summary>
     [Fact]
     public void Match_that_was_played_under_other_rules_cannot_be_replayed()
     {
@@ -186,6 +186,7 @@ public sealed class ClubMatchTests : ManagerTests
             .Notices.NoticesOf(World.ManagerOf(clubId))
             .FindAll(notice => notice.Page == PageNames.Match && notice.PageId == match.Id);
 
+    /// <summary>Two friends can watch the match together.</summary>
     [Fact]
     public void Friends_are_notified_when_their_clubs_begin_to_play_each_other()
     {
@@ -255,7 +256,7 @@ public sealed class ClubMatchTests : ManagerTests
         return card.EncodeToJson();
     }
 
-    /// <summary>Plays a five-over match, and waits until the club is playing its second match against another one.</summary>
+    /// <summary>Plays a five-over match, and waits until the club is playing its second league match.</summary>
     /// <returns>The ID of the five-over match.</returns>
     int PlaySeveralMatches()
     {
@@ -343,6 +344,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.True(shown.HomeTeamBattingStrength > 0);
     }
 
+    /// <summary>The head-to-head record counts all wins and defeats against another club.</summary>
     [Fact]
     public void Clubs_keep_their_head_to_head_record_when_old_matches_are_deleted()
     {
@@ -388,6 +390,7 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.True(DoesAwayTeamKeepShirt(match, viewer: otherManagersGame));
     }
 
+    /// <summary>A club may be much stronger or weaker when somebody looks at an old match.</summary>
     [Fact]
     public void Match_summary_keeps_the_strengths_that_the_clubs_had_at_the_time()
     {
@@ -445,7 +448,7 @@ public sealed class ClubMatchTests : ManagerTests
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
-        string news = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0].Message;
+        string news = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0].Message;
         Assert.EndsWith($" {opponent.Name}, {GetScore(OwnClub)} v {GetScore(opponent)} · Friendly", news);
 
         string GetScore(Club club)

@@ -64,27 +64,41 @@ public sealed class CupTests : ManagerTests
         Assert.Equal("Other clubs are still to play today", consequences.NextText);
     }
 
+    /// <summary>Plays a tournament, which lasts less than a week, to its end.</summary>
+    Cup PlayTournament()
+    {
+        var cup = EnterTournament();
+        for (int days = 0; days < 7 && !cup.IsOver; days++)
+            AdvanceWorld(hours: 24);
+        return cup;
+    }
+
+    /// <summary>In each round, half of the clubs are knocked out.</summary>
     [Fact]
     public void Club_that_remains_after_three_rounds_wins_the_cup()
     {
-        var cup = EnterTournament();
-
-        for (int days = 0; days < 7 && !cup.IsOver; days++)
-            AdvanceWorld(hours: 24);
+        var cup = PlayTournament();
 
         Assert.True(cup.IsOver);
         var tiesByRound = Enumerable.Range(0, Rounds).Select(round => World.TiesIn[(cup.Id, round)]).ToList();
         Assert.Equal([4, 2, 1], tiesByRound.Select(ties => ties.Count));
-        var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
         var final = tiesByRound[^1].Single();
+        var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
         Assert.Equal(winner.Id, final.WinnerId);
         Assert.Equal(winner.ClubId, cup.WinnerId);
         Assert.NotEmpty(GetPrizes());
+    }
 
-        // a club that has lost plays no further matches
+    /// <summary>The club that remains plays in every round.</summary>
+    [Fact]
+    public void Club_that_has_lost_plays_no_further_matches_in_the_cup()
+    {
+        var cup = PlayTournament();
+
+        Assert.NotEmpty(World.EntriesIn[cup.Id]);
         Assert.All(World.EntriesIn[cup.Id], entry =>
         {
-            int playedRounds = entry.IsStillIn ? Rounds : entry.LostIn + 1;
+            int playedRounds = entry.IsStillIn ? Rounds : entry.LostIn + 1; // the first round is 0
             Assert.Equal(playedRounds, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind));
         });
     }

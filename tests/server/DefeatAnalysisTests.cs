@@ -180,41 +180,51 @@ public class DefeatAnalysisTests
         match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;
     }
 
+    /// <summary>Sets how boldly the manager's side bats in each of the five phases of an innings.</summary>
+    void SetAggression(int level) => match.HomeTeamMatchOrder.SetAggressionValues([level, level, level, level, level]);
+
     /// <summary>
-    /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out after 18
-    /// overs should have been calmer.
+    /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out (10
+    /// wickets) after 18 overs should have been calmer.
     /// </summary>
     /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
-    /// <param name="advice">Empty if the manager couldn't have chosen a better level.</param>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "bolder")]
-    [InlineData(5, Aggression.Aggressive, false, "")]
     [InlineData(5, Aggression.Aggressive, true, "bolder")]
-    [InlineData(5, Aggression.UltraAggressive, true, "")]
     [InlineData(10, Aggression.UltraAggressive, true, "calmer")]
-    [InlineData(10, Aggression.Aggressive, true, "")]
-    [InlineData(5, AsNeeded, true, "")]
-    [InlineData(10, AsNeeded, true, "")]
-    public void Loss_reasons_blame_only_aggression_levels_that_the_manager_could_change(
-        int lostWickets,
-        int level,
-        bool hasExtremes,
-        string advice
-    )
+    public void Loss_reasons_advise_another_aggression(int lostWickets, int level, bool hasExtremes, string advice)
     {
-        match.HomeTeamMatchOrder.SetAggressionValues([level, level, level, level, level]);
+        SetAggression(level);
         SetEndOfInnings(lostWickets);
 
-        var reason = GetReasons(hasExtremes).Find(IsAboutAggression);
+        var reason = Assert.Single(GetReasons(hasExtremes), IsAboutAggression);
 
-        if (advice == "")
-            Assert.Null(reason);
-        else
-            Assert.Contains(advice, reason!.Text);
+        Assert.Contains(advice, reason.Text);
+    }
+
+    /// <summary>The side couldn't have been bolder, was bold enough, or decided for itself.</summary>
+    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
+    [Theory]
+    [InlineData(5, Aggression.Aggressive, false)]
+    [InlineData(5, Aggression.UltraAggressive, true)]
+    [InlineData(10, Aggression.Aggressive, true)]
+    [InlineData(5, AsNeeded, true)]
+    [InlineData(10, AsNeeded, true)]
+    public void Loss_reasons_do_not_blame_an_aggression_without_a_better_choice(
+        int lostWickets,
+        int level,
+        bool hasExtremes
+    )
+    {
+        SetAggression(level);
+        SetEndOfInnings(lostWickets);
+
+        Assert.DoesNotContain(GetReasons(hasExtremes), IsAboutAggression);
     }
 
     static bool IsAboutAggression(LossReason reason) => reason.Text.Contains("batting in your line-up");
 
+    /// <summary>A manager who follows the server's advice has made no mistake.</summary>
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
