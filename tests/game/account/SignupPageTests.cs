@@ -36,7 +36,8 @@ public sealed class SignupPageTests : IDisposable
     }
 
     /// <summary>
-    /// The system's clock, in a time zone that belongs to no country. The form then suggests the last country in its list.
+    /// The system's clock, in a time zone that belongs to no country. The form then suggests the last country in its
+    /// list.
     /// </summary>
     sealed class UtcClock : TimeProvider
     {
