@@ -23,6 +23,7 @@ public sealed class ComicTests
         driver.See("It only takes a minute");
     }
 
+    /// <summary>The page waits for 25 seconds.</summary>
     [Fact]
     public void Comic_opens_by_itself_if_the_visitor_does_nothing_for_a_while()
     {

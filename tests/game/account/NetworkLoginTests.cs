@@ -208,7 +208,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Continue with Facebook");
         CreateClub("Niamh Brennan");
 
-        StartGame();
+        StartGame(); // on another machine
         driver.Tap("Continue with Facebook");
         driver.WaitUntil(() => game.Frame != null);
 

@@ -25,10 +25,11 @@ public sealed class SettingsTests
             DateText = "Today",
             Content = $"What a catch!\n{Website}/player/show/17",
         };
+        // an error message is enough to recognise the page
         var playerPage = new PlayerProfileData { Status = ResponseStatus.Error, Message = "He caught it." };
         var page = CreateAnnouncementsPage(
             (ApiHelper.GetAnnouncementList(0), new AnnouncementPageData { Announcements = [announcement] }),
-            (ApiHelper.GetPlayerProfile(17, false), playerPage)
+            (ApiHelper.GetPlayerProfile(17, fromAuction: false), playerPage)
         );
         page.Game.Preferences.SetString("website", Website);
         var driver = new ScreenDriver(page);

@@ -35,10 +35,19 @@ public sealed class SignupPageTests : IDisposable
         server.Start();
     }
 
+    /// <summary>
+    /// The system's clock, in a time zone that belongs to no country. The form then suggests the last country in its
+    /// list.
+    /// </summary>
+    sealed class UtcClock : TimeProvider
+    {
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
     /// <summary>Starts the game with the preferences that an earlier run has saved.</summary>
     void StartGame(MemoryPreferences preferences)
     {
-        game = TestGames.Create(server.Url, preferences);
+        game = TestGames.Create(server.Url, preferences, clock: new UtcClock());
         driver = new(game);
         driver.Screen.RunGuarded(() => game.Go(game.Account.OfflineClub.Data == null ? new ToLogin() : new ToSignup()));
         driver.Wait(.3);
@@ -334,6 +343,9 @@ public sealed class SignupPageTests : IDisposable
         driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
     }
 
+    /// <summary>
+    /// The countries are sorted by name, and arranged in rows of three. At first, the last one is selected: Zimbabwe.
+    /// </summary>
     [Fact]
     public void Country_can_be_chosen_with_the_keyboard()
     {
@@ -342,7 +354,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Country");
         driver.See("Select country");
 
-        PressKeys(Key.Up, Key.Right, Key.Enter);
+        PressKeys(Key.Up, Key.Right, Key.Enter); // by way of South Africa
 
         driver.DontSee("Select country");
         Assert.NotEqual("Sri Lanka", oldCountry);

@@ -1,3 +1,4 @@
+using Vantrel.Core;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -28,7 +29,10 @@ public sealed class GameManualPageTests : ClubTests
     [Fact]
     public void Manual_link_opens_the_answer_that_explains_a_page()
     {
-        Go(new ToGameManualCategory(5, ExpandRowNumber: 3));
+        const int QuestionAboutPowerplay = 3;
+
+        Go(new ToGameManualCategory(ManualTopic.Matches, ExpandRowNumber: QuestionAboutPowerplay));
+
         Driver.See("Both batsmen play a star better");
     }
 

@@ -22,7 +22,7 @@ public class EmptyFormTests
         ClearFields(driver);
 
         driver.Tap(sendButton, wanted: explanation);
-        driver.Type("Ann");
+        driver.Type("Ann"); // goes into the field that has the focus
 
         driver.See("Ann");
         Assert.Contains(driver.Screen.DescendantsAndSelf().OfType<TextField>(), field => field.Text == "Ann");

@@ -143,6 +143,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     [InlineData(Interruption.ServerAway)]
     public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
+        // an older look, which managers can choose in the settings
         Game.Display.IsClassic = interruption == Interruption.ClassicPages;
 
         PlayUntil(() => HasDone(HomeTasks), interruption);
@@ -150,7 +151,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
     /// <summary>
     /// The last task is to buy a player. It takes longest, because players are only for sale to managers who have won
-    /// some matches.
+    /// some matches. All other tasks are done within a quarter of an hour.
     /// </summary>
     [Fact]
     public void New_manager_completes_the_first_day_within_an_hour()

@@ -65,6 +65,7 @@ public class LessonsTests
         driver.See(FirstLesson);
     }
 
+    /// <summary>A lesson is given only if it can be added to those that the manager has seen.</summary>
     [Fact]
     public void Lessons_seen_on_another_machine_are_repeated_only_on_request()
     {
@@ -83,7 +84,7 @@ public class LessonsTests
     {
         var seenHints = SampleGame.Create().SeenHints;
         Assert.True(seenHints.TryAdd("gym"));
-        seenHints.Remove("gym");
+        seenHints.Remove("gym"); // the lesson has been interrupted
 
         seenHints.AddFromServer(["gym"]);
 

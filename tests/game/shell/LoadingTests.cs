@@ -145,7 +145,7 @@ public class LoadingTests
         OpenPage();
         driver.See("Ten players");
         driver.Wait(.5);
-        Assert.True(driver.Shows("Ten players"));
+        Assert.True(driver.Shows("Ten players")); // the error doesn't replace it
 
         response = CreateSuccess("Eleven players");
         page.LoadSquad();
@@ -204,6 +204,10 @@ public class LoadingTests
         driver.See("Twelve players");
     }
 
+    /// <summary>
+    /// The page requests one variant of its list, then another, and then the first one again. The last two requests
+    /// fail, each with an error of its own.
+    /// </summary>
     [Fact]
     public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
     {

@@ -63,7 +63,7 @@ public sealed class NewsPopupTests : ClubTests
     {
         ChangeAndGoHome(manager =>
         {
-            World.Popups.Add(manager, "KIND_OF_NEWER_GAMES", 1);
+            World.Popups.Add(manager, "KIND_OF_NEWER_GAMES", value: 1);
             ReachLevel(manager, 2);
         });
 
@@ -160,7 +160,7 @@ public sealed class NewsPopupTests : ClubTests
         ChangeWorld(() =>
         {
             ReachLevel(Manager, 2);
-            World.LeagueNews.RewardPromotion(OwnClub, 6);
+            World.LeagueNews.RewardPromotion(OwnClub, division: 6);
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
@@ -221,7 +221,7 @@ public sealed class NewsPopupTests : ClubTests
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
         LacksBrowser = true;
-        Driver.ToleratedErrors = [];
+        Driver.ToleratedErrors = []; // the popup's error must not fail the test
         ChangeAndGoHome(manager =>
         {
             var announcement = World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web");
@@ -241,7 +241,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Popup_that_cannot_be_built_leaves_nothing_over_the_page()
     {
-        Driver.ToleratedErrors = [];
+        Driver.ToleratedErrors = []; // the popup's error must not fail the test
         var controller = new FailingNewsController();
 
         Driver.Screen.RunGuarded(() =>
@@ -304,7 +304,7 @@ public sealed class NewsPopupTests : ClubTests
         int bestPlayerId = OwnClub.PlayerIds.First(id => !lineup.BattingOrder.Contains(id));
         ChangeWorld(() =>
         {
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy());
+            World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy());
             World.Cricketers.Edit(World.Cricketers[bestPlayerId]).ScaleSkills(20);
         });
         return bestPlayerId;
@@ -367,7 +367,7 @@ public sealed class NewsPopupTests : ClubTests
         var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
         Driver.WaitUntil(() => purse.Value > Game.Manager.Glintcoins - 3 && purse.Value < Game.Manager.Glintcoins);
 
-        Game.Go(new ToLiveMatch(0));
+        Game.Go(new ToLiveMatch(Id: 0));
 
         Assert.Null(Game.FindDeep<AdvicePopup>());
     }
@@ -513,9 +513,9 @@ public sealed class NewsPopupTests : ClubTests
         ChangeAndGoHome(manager =>
         {
             manager.SeenAt -= Hour;
-            World.LeagueNews.RewardPromotion(OwnClub, 6);
-            World.LeagueNews.NotifyNotPromoted(OwnClub, 5);
-            World.Popups.Add(manager, PopupKind.LevelUp, 2);
+            World.LeagueNews.RewardPromotion(OwnClub, division: 6);
+            World.LeagueNews.NotifyNotPromoted(OwnClub, place: 5);
+            World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
         });
 
         Driver.See("While you were away");
@@ -530,8 +530,8 @@ public sealed class NewsPopupTests : ClubTests
         ChangeAndGoHome(manager =>
         {
             manager.SeenAt -= Hour;
-            World.LeagueNews.RewardPromotion(OwnClub, 6);
-            World.Popups.Add(manager, PopupKind.LevelUp, 2);
+            World.LeagueNews.RewardPromotion(OwnClub, division: 6);
+            World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
         });
 
         Driver.Tap("To the league");
@@ -552,12 +552,12 @@ public sealed class NewsPopupTests : ClubTests
         {
             manager.SeenAt -= Hour;
             for (int season = 1; season <= Promotions; season++)
-                World.LeagueNews.RewardPromotion(OwnClub, 2);
-            World.LeagueNews.NotifyNotPromoted(OwnClub, 5);
+                World.LeagueNews.RewardPromotion(OwnClub, division: 2);
+            World.LeagueNews.NotifyNotPromoted(OwnClub, place: 5);
         });
 
         Driver.See("Another try");
-        Driver.See("Latest of 13 seasons");
+        Driver.See("Latest of 13 seasons"); // twelve promotions, and a season without one
         Driver.DontSee("Welcome to Division II");
     }
 
@@ -625,7 +625,7 @@ public sealed class NewsPopupTests : ClubTests
         // the match replaces the dialog
         Driver.Screen.RunGuarded(() =>
         {
-            Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode"));
+            Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers));
             Game.Server.UpdateManager(Game.Manager); // the game now looks for news again
             Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
         });

@@ -34,6 +34,9 @@ public class PageFrameTests
 
     string PageName => Frame.Content!.PageName;
 
+    /// <summary>The page from which managers start five-over matches.</summary>
+    const string FiveOverPage = "F5poolPage";
+
     bool IsAtHome => PageName == "NewDashboardPage";
 
     void OpenTeams(int firstId, int lastId)
@@ -121,6 +124,7 @@ public class PageFrameTests
             driver.Wait(.5);
     }
 
+    /// <summary>A popup is hidden while the manager looks at pages that were opened from it.</summary>
     [Fact]
     public void Popup_returns_with_the_same_tab_when_the_manager_goes_back()
     {
@@ -150,7 +154,7 @@ public class PageFrameTests
         OpenTeams(firstId: 1, lastId: 8);
 
         Assert.Equal([7, 6, 5, 4, 3], GoBackHome());
-        Assert.False(Frame.OnBack());
+        Assert.False(Frame.OnBack()); // nothing comes before the home page
     }
 
     /// <summary>The frame is created anew after a match, with the routes of the pages before it.</summary>
@@ -160,15 +164,16 @@ public class PageFrameTests
     [InlineData(9, new[] { 8, 7, 6, 5, 4 })]
     public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int lastId, int[] expectedIds)
     {
-        driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
+        driver.Screen.RunGuarded(() => game.Go(new ToLogin())); // closes the frame, as a match does
         game.Go(new ToTeam(3));
-        Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], []);
+        Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], states: []);
 
         OpenTeams(firstId: 4, lastId);
 
         Assert.Equal(expectedIds, GoBackHome());
     }
 
+    /// <summary>If the manager opens several results in a row, only the last one stays in the history.</summary>
     [Fact]
     public void Going_back_skips_earlier_match_results()
     {
@@ -351,6 +356,7 @@ public class PageFrameTests
         Assert.False(game.IsOccupied);
     }
 
+    /// <summary>The manager's level is high enough for five-over and for 20-over matches.</summary>
     [Fact]
     public void Play_now_offers_a_choice_between_several_kinds_of_matches()
     {
@@ -359,9 +365,10 @@ public class PageFrameTests
         driver.Screen.RunGuarded(Frame.FindMatch);
         driver.Tap("Play five overs");
 
-        driver.WaitUntil(() => PageName == "F5poolPage");
+        driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
+    /// <summary>At level 9, only five-over matches are unlocked.</summary>
     [Fact]
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
@@ -370,7 +377,7 @@ public class PageFrameTests
 
         driver.Screen.RunGuarded(Frame.FindMatch);
 
-        driver.WaitUntil(() => PageName == "F5poolPage");
+        driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
     [Fact]
@@ -418,7 +425,7 @@ public class PageFrameTests
 
         driver.Tap("Menu");
         driver.Tap("Gym");
-        game.Home.Save(dashboard);
+        game.Home.Save(dashboard); // the task is still there
         Assert.False(gymEntry.HasNews);
         driver.DontSee(NumberOfPagesWithNews);
     }
@@ -431,7 +438,7 @@ public class PageFrameTests
         game.Server.UpdateManager(CreateManager(level: 24, NewBalance));
         driver.Wait(.1);
 
-        Assert.False(driver.Shows("362.5"));
+        Assert.False(driver.Shows("362.5")); // still counting
         driver.See("362.5");
     }
 

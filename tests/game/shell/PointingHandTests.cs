@@ -36,9 +36,9 @@ public sealed class PointingHandTests : ClubTests
         Driver.WaitUntil(() => !hand.IsPointing);
 
         Driver.Wait(5);
-        Driver.Screen.TakeDirtyAreas();
+        Driver.Screen.TakeDirtyAreas(); // marks everything as drawn
         Assert.False(Driver.Screen.NeedsFrame);
-        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
+        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue); // nothing happens in the next frame
 
         Driver.WaitUntil(() => hand.IsPointing);
     }

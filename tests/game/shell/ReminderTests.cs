@@ -40,8 +40,8 @@ public class ReminderTests
     [Fact]
     public void Cancelled_reminder_is_not_shown()
     {
-        game.Reminders.Schedule(new("QUEST", "Cancelled", gym), 30);
-        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 30);
+        game.Reminders.Schedule(new("QUEST", "Cancelled", gym), seconds: 30);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), seconds: 30);
 
         game.Reminders.Cancel("QUEST");
         driver.Wait(100);
@@ -110,7 +110,10 @@ public class ReminderTests
         Assert.Equal(["A match begins"], reminders);
     }
 
-    /// <summary>The test begins half a minute before the reminder is due.</summary>
+    /// <summary>
+    /// The test begins on 1 January 2041, half a minute before the reminder is due. A club can be renamed in its first
+    /// six days.
+    /// </summary>
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]
     [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
@@ -143,7 +146,7 @@ public class ReminderTests
     [Fact]
     public void Reminders_are_not_shown_while_disabled()
     {
-        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 10);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), seconds: 10);
 
         game.Reminders.AreEnabled = false;
         driver.Wait(20);
@@ -154,7 +157,7 @@ public class ReminderTests
     [Fact]
     public void Reminders_are_cancelled_when_the_manager_signs_out()
     {
-        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), 10);
+        game.Reminders.Schedule(new("GYM", "Gym Slots full!", gym), seconds: 10);
 
         game.Account.SignOut();
         driver.Wait(20);

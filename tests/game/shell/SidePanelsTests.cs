@@ -83,7 +83,9 @@ public sealed class SidePanelsTests : ClubTests
         ClosePopups();
     }
 
-    /// <summary>The menu beside the page already leads everywhere.</summary>
+    /// <summary>
+    /// The menu beside the page already leads everywhere, so the back button isn't the first to get the focus.
+    /// </summary>
     [Fact]
     public void Tab_key_skips_the_back_button_in_a_wide_window()
     {
@@ -212,7 +214,7 @@ public sealed class SidePanelsTests : ClubTests
         Go(new ToFinances());
         WaitForListening(Rooms.OfChat(allianceChat));
 
-        SetMargin(0);
+        SetMargin(0); // makes the window narrow
 
         WaitForListening(Rooms.OfChat(allianceChat), isListening: false);
     }
@@ -228,7 +230,7 @@ public sealed class SidePanelsTests : ClubTests
         Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
-        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances()));
+        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances())); // builds the panels anew
 
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
         Driver.DontSee("You aren't part of this conversation.");

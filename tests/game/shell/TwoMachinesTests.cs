@@ -74,7 +74,7 @@ public sealed class TwoMachinesTests : ClubTests
     {
         var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
         lineup.Toss = toss;
-        ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup.Copy()));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy()));
         return lineup.CaptainId;
     }
 
@@ -143,6 +143,7 @@ public sealed class TwoMachinesTests : ClubTests
         }
     }
 
+    /// <summary>A manager can keep up to 50 cards, each of which improves a player.</summary>
     [Fact]
     public void Coach_page_shows_a_card_that_was_won_on_another_machine()
     {
@@ -209,7 +210,7 @@ public sealed class TwoMachinesTests : ClubTests
     {
         const string Task = "Today's free kit is in the shop";
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
-        Driver.Screen.SideMargin = 300;
+        Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
         Driver.WaitUntil(() => ShowsTask(Task));
 
@@ -229,7 +230,7 @@ public sealed class TwoMachinesTests : ClubTests
             World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 4 * SkillPoints.PerLevel - 1;
             World.Clubs.Edit(OwnClub).GymFullAt = World.Now + 50L * Gym.SlotRefillTime;
         });
-        Driver.Screen.SideMargin = 300;
+        Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
         Driver.WaitUntil(() => ShowsTask("Gym sessions ready for a tired player"));
 

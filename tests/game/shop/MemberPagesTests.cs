@@ -63,7 +63,7 @@ public sealed class MemberPagesTests : ClubTests
 
         Driver.Tap("Match wins", wanted: "Most friends");
         Driver.Tap("Most friends", wanted: () => !Driver.Shows("Match wins"));
-        Driver.See("Nobody has done");
+        Driver.See("Nobody has done"); // the beginning of the text in place of an empty ranking
     }
 
     [Fact]
@@ -72,6 +72,7 @@ public sealed class MemberPagesTests : ClubTests
         const string EmptyDivision = "Division VII";
         BecomeMember();
         Go(new ToStatisticsCenter());
+        // "Managers" can't be seen until the row with the kinds of rankings has scrolled
         Driver.Tap("Leagues", wanted: "Strongest leagues");
         Driver.Tap("Sales", wanted: "this season and last");
         Driver.Tap("Managers", wanted: "Match wins");
@@ -178,7 +179,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Manager_becomes_a_member_and_can_then_renew_the_membership()
     {
-        Go(new ToMemberFeatures(0, ""));
+        Go(new ToMemberFeatures());
         BuyThreeMonths("Become a member");
         Driver.See("Renew Corvalant");
 
@@ -191,7 +192,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Shop_shows_how_long_the_membership_lasts()
     {
-        Go(new ToMemberFeatures(0, ""));
+        Go(new ToMemberFeatures());
         BuyThreeMonths("Become a member");
 
         Go(new ToShop(ScrollToSection: ToShop.Membership));

@@ -312,7 +312,7 @@ public sealed class ShopPageTests : ClubTests
         WaitForHome();
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
-        RefreshShop();
+        RefreshShop(); // while the kit is explained
 
         Driver.Tap("Free");
         RevealAll();
@@ -336,7 +336,7 @@ public sealed class ShopPageTests : ClubTests
         EarnGlintcoins(10);
         WaitForHome();
         Go(new ToPersonalCoach());
-        Go(new ToShop("personal_coach"));
+        Go(new ToShop(ToShop.CoachReferral));
 
         Driver.Tap("Pioneer kit");
         Driver.Tap("Free");
@@ -425,6 +425,7 @@ public sealed class ShopPageTests : ClubTests
         Assert.Equal(2, World.PowerUps.HeldBy(Manager));
     }
 
+    /// <summary>Power-ups can be opened only for a limited time.</summary>
     [Fact]
     public void Power_up_that_has_expired_meanwhile_cannot_be_opened()
     {
@@ -437,12 +438,13 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Get more");
     }
 
+    /// <summary>The page offers more power-ups only to newcomers.</summary>
     [Fact]
     public void Power_up_packs_are_not_offered_to_experienced_managers()
     {
         var page = new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
         {
-            SeenHints = ["first_visit_to_gacha_page"],
+            SeenHints = ["first_visit_to_gacha_page"], // the first visit would be reported to the server
         };
         var driver = new ScreenDriver(page);
 
@@ -465,7 +467,7 @@ public sealed class ShopPageTests : ClubTests
     public void Open_shop_offers_the_next_daily_kit_when_it_is_due()
     {
         var offers = SampleShop.AfterDailyKit;
-        offers.SecondsUntilPowerUp = 5;
+        offers.SecondsUntilPowerUp = 5; // then the shop loads its offers again
         var driver = new ScreenDriver(CreateShopPage(offers));
         driver.See("Sold out");
         driver.DontSee("Today's kit");

@@ -164,7 +164,10 @@ public sealed class AllianceCupPageTests : ClubTests
             TimeLeft = 5,
         };
 
-    /// <summary>The page counts down to the final, and loads its data again at the end.</summary>
+    /// <summary>
+    /// The classic page is an older look, which managers can choose. It counts down to the final, and loads its data
+    /// again at the end.
+    /// </summary>
     [Fact]
     public void Classic_Alliance_Cup_page_updates_when_the_final_begins()
     {
@@ -186,6 +189,7 @@ public sealed class AllianceCupPageTests : ClubTests
         driver.See("Final ends in");
     }
 
+    /// <summary>The classic page is an older look, which managers can choose.</summary>
     [Fact]
     public void Classic_Alliance_Cup_page_explains_rounds_that_have_not_begun()
     {
@@ -208,6 +212,7 @@ public sealed class AllianceCupPageTests : ClubTests
         driver.See(knockouts.CustomMessage);
     }
 
+    /// <summary>On a match day, the members of two alliances challenge each other's clubs.</summary>
     [Fact]
     public void Club_can_be_challenged_from_the_cup_page()
     {
@@ -226,6 +231,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap("Challenge", wanted: () => Game.Frame!.Content!.Route is ToMatchSummary);
     }
 
+    /// <summary>The classic page is an older look, which managers can choose.</summary>
     [Fact]
     public void Classic_cup_page_leads_to_the_clubs_to_challenge()
     {
@@ -237,6 +243,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap("Challenge", wanted: "Theirs");
     }
 
+    /// <summary>The classic page is an older look, which managers can choose.</summary>
     [Fact]
     public void Classic_cup_page_leads_to_the_matches_of_the_day()
     {
@@ -285,7 +292,7 @@ public sealed class AllianceCupPageTests : ClubTests
         ChangeWorld(() =>
         {
             var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
-            World.Lineups.Save(OwnClub, 0, Lineups.Usual, lineup, lineup);
+            World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup);
             new Squads(World).AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Player.DaysAYear);
         });
 

@@ -12,7 +12,7 @@ public sealed class AlliancePageTests : ClubTests
     Server.Alliance FoundAlliance()
     {
         Server.Alliance alliance = null!;
-        ChangeWorld(() => alliance = World.Alliances.AddAlliance(Manager, AllianceName, "", isOpen: false));
+        ChangeWorld(() => alliance = World.Alliances.AddAlliance(Manager, AllianceName, motto: "", isOpen: false));
         return alliance;
     }
 
@@ -55,6 +55,7 @@ public sealed class AlliancePageTests : ClubTests
         Driver.See("1 minute ago");
     }
 
+    /// <summary>A manager who has left an alliance has to wait for a while before joining it again.</summary>
     [Fact]
     public void Manager_who_left_an_alliance_sees_when_they_can_rejoin()
     {
@@ -175,7 +176,7 @@ public sealed class AlliancePageTests : ClubTests
         ChangeWorld(() =>
         {
             var founder = FindComputerManagerWithoutAlliance();
-            alliance = World.Alliances.AddAlliance(founder, AllianceName, "", isOpen: false);
+            alliance = World.Alliances.AddAlliance(founder, AllianceName, motto: "", isOpen: false);
         });
         Go(new ToAlliance(alliance.Id));
 
@@ -257,7 +258,7 @@ public sealed class AlliancePageTests : ClubTests
 
         var wins = SquadDuel.CountWins([wonByAwayTeam, undecided]);
 
-        Assert.Equal((0, 1), wins);
+        Assert.Equal((Home: 0, Away: 1), wins);
     }
 
     /// <summary>

@@ -349,11 +349,12 @@ public class ChatPageTests
     public void Player_ID_in_a_chat_message_leads_to_the_players_page()
     {
         const string Message = "Who wants him? Player Id: 17";
+        // an error message is enough to recognise the page
         var playerPage = new PlayerProfileData { Status = ResponseStatus.Error, Message = "Here he stands." };
         var driver = new ScreenDriver(
             CreatePage(
                 new ChatPage { Messages = [CreateMessage(1, Message)] },
-                (ApiHelper.GetPlayerProfile(17, false), playerPage)
+                (ApiHelper.GetPlayerProfile(17, fromAuction: false), playerPage)
             )
         );
 

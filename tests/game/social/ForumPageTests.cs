@@ -144,6 +144,7 @@ public sealed class ForumPageTests : ClubTests
         return id;
     }
 
+    /// <summary>New managers have a to-do list, and this is one of its tasks.</summary>
     [Fact]
     public void Task_to_read_helpful_posts_leads_to_them_in_the_forum()
     {
@@ -185,7 +186,7 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.See("Second try");
         Driver.DontSee("First try");
-        Assert.Equal("", OpenPost.Mode);
+        Assert.Equal("", OpenPost.Mode); // no longer editing
         Assert.Equal("And another", OpenPost.CommentField.Text);
     }
 
@@ -242,7 +243,7 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Tap(editPage.HelpButton);
         Driver.WaitUntil(() => !editPage.IsVisible);
-        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape); // leads back from the manual
 
         Driver.Tap("Save");
         Driver.See("Tired & injured.");
@@ -294,7 +295,7 @@ public sealed class ForumPageTests : ClubTests
         Assert.False(bookmarkButton.Enabled);
 
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToShop());
+        Go(new ToShop()); // where the membership is sold
         Driver.WaitUntil(() => Game.Manager.IsCorvalant);
         Driver.Tap(Game.Frame!.BackButton);
 

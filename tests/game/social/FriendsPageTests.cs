@@ -21,6 +21,7 @@ public sealed class FriendsPageTests : ClubTests
 
     void MakeFriends(Manager other) => ChangeWorld(() => World.Friendships.MakeFriends(Manager, other, "the moon"));
 
+    /// <summary>The manager deselects the first one while the server is handling the invitation of both.</summary>
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
@@ -214,6 +215,7 @@ public sealed class FriendsPageTests : ClubTests
         ChangeWorld(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
     }
 
+    /// <summary>The classic page is an older look of the same page, which managers can choose.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -296,7 +298,7 @@ public sealed class FriendsPageTests : ClubTests
         {
             World.Managers.Edit(Manager).Reputation = ownReputation;
             World.Managers.Edit(friend).Reputation = nextLevel - MissingPoints;
-            World.DonationRequests.PassDay();
+            World.DonationRequests.PassDay(); // now the friend asks
         });
         Go(new ToPendingRequests());
 

@@ -8,7 +8,7 @@ public class OlderPostsTests
     /// A new post moves all others down, so the server's list of older posts begins with one that is already visible.
     /// </summary>
     [Fact]
-    public void Older_forum_posts_are_added_below_without_repeating_any_if_a_new_post_arrives_meanwhile()
+    public void Loading_older_forum_posts_repeats_none_if_a_new_post_arrives_meanwhile()
     {
         const int OlderPost = 7;
         int[] latestPosts = [.. Enumerable.Range(11, 20).Reverse()];
