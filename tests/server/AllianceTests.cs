@@ -150,11 +150,13 @@ public partial class AllianceTests : ManagerTests
         var alliance = JoinAlliance();
         int chat = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
         WriteInChat(Game, alliance, "Hello");
-        Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, 0)).Messages, message => message.Message == "Hello");
+        Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, offset: 0)).Messages, message =>
+            message.Message == "Hello"
+        );
 
         LeaveAlliance(Manager);
 
-        Game.ExpectRefusal(ApiHelper.GetChat(chat, 0), "You aren't part of this conversation.");
+        Game.ExpectRefusal(ApiHelper.GetChat(chat, offset: 0), "You aren't part of this conversation.");
     }
 
     [Fact]
@@ -210,7 +212,7 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Founding_an_alliance_requires_a_level()
     {
-        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
         Assert.StartsWith("You can found an alliance at level 9", response.Message);
     }
 
@@ -220,7 +222,7 @@ public partial class AllianceTests : ManagerTests
         EnableFounding(Manager);
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, -Manager.Glintcoins, "Spent"));
 
-        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        var response = Game.Send(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
 
         Assert.Equal(ResponseStatus.GlintcoinsRequired, response.Status);
     }
@@ -231,7 +233,7 @@ public partial class AllianceTests : ManagerTests
         EnableFounding(Manager);
         int glintcoinsBefore = Manager.Glintcoins;
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
 
         Assert.Equal(glintcoinsBefore - Server.Alliances.FoundingPrice, Manager.Glintcoins);
         Assert.Equal("Founder", Game.Send(ApiHelper.GetTeamPage(Manager.ClubId)).Team.User.AllianceRole);
@@ -245,16 +247,19 @@ public partial class AllianceTests : ManagerTests
         string taken = World.AllianceTable.First().Name.ToUpperInvariant();
 
         foreach (string name in new[] { "", "ab", "123", "You bastard", tooLong, taken })
-            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, "", "OPEN"));
+            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, description: "", "OPEN"));
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
     }
 
     [Fact]
     public void Founder_must_choose_how_others_can_join()
     {
         EnableFounding(Manager);
-        Game.ExpectRefusal(ApiHelper.CreateAlliance(AllianceName, "", ""), "Choose how others can join.");
+        Game.ExpectRefusal(
+            ApiHelper.CreateAlliance(AllianceName, description: "", registrationType: ""),
+            "Choose how others can join."
+        );
     }
 
     [Fact]
@@ -262,7 +267,7 @@ public partial class AllianceTests : ManagerTests
     {
         EnableFounding(Manager);
 
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", "", "OPEN"));
+        Game.ExpectSuccess(ApiHelper.CreateAlliance(" Tea   Before Two ", description: "", "OPEN"));
 
         Assert.Equal("Tea Before Two", Alliances.AllianceOf(Manager)!.Name);
     }
@@ -341,6 +346,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
 
+        // Bob opens the list of his chats
         bobsGame.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
@@ -367,7 +373,7 @@ public partial class AllianceTests : ManagerTests
     public void Notice_about_chat_messages_quotes_the_last_one()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
         AskToJoin(cleosGame, alliance);
 
         WriteInChat(bobsGame, alliance, "I won!");
@@ -381,11 +387,11 @@ public partial class AllianceTests : ManagerTests
     public void Message_that_is_read_at_once_does_not_change_the_notice_about_earlier_ones()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
         AskToJoin(cleosGame, alliance);
         WriteInChat(cleosGame, alliance, "I won!");
 
-        Game.Send(ApiHelper.GetChat(alliance.ChatBox, 0));
+        Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {
             WriteInChat(bobsGame, alliance, "Well done");
