@@ -418,10 +418,7 @@ public class MatchPageTests
     public void Commentary_page_contains_everything_said_during_the_match()
     {
         var match = SampleLeagueMatch.CreateFinished(seed: 5);
-        var comments = match
-            .Events.Select(step => Commentary.GetComment(match, step))
-            .Where(text => text != "")
-            .ToList();
+        var comments = match.Events.Select(step => Commentary.GetComment(match, step)).Where(text => text != "").ToList();
 
         var page = new OverByOver(match);
         foreach (var over in page.Children.OfType<PressableArea>())

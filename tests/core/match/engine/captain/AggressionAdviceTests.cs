@@ -62,6 +62,7 @@ public class AggressionAdviceTests
         Assert.Equal(star, match.OpenStarAim);
     }
 
+    /// <summary>In the world tour, a match can have a condition under which the manager wins a star.</summary>
     [Theory]
     [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
     [InlineData(3, 3, 12)] // the third wicket has already been taken

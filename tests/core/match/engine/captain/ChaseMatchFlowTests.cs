@@ -144,6 +144,7 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 75, SecondChases);
     }
 
+    /// <summary>In a chase, the manager's side bats second, and has to pass the opponent's score.</summary>
     [Fact]
     public void Manager_chases_fewer_runs_in_an_easy_second_chase()
     {
@@ -179,6 +180,7 @@ public class ChaseMatchFlowTests
         Assert.Equal(timing, ManagerBall.TimingOf(ball, tap));
     }
 
+    /// <summary>Managers hit a ball by tapping on the side to which it comes.</summary>
     [Theory]
     [InlineData(BattingSide.Left, BattingSide.Right)]
     [InlineData(BattingSide.Right, BattingSide.Left)]

@@ -232,6 +232,7 @@ public class FiveOverMatchFlowTests
 
         var match = PlayBattingFirst(EventKind.ChooseBowler, PlayerChoice.CreateAnswer([Bowler]));
 
+        // the manager's side bats in the first innings, and bowls in the second one
         Assert.Equal(Bowler, match.SecondInnings.Overs[0].BowlerId);
     }
 
