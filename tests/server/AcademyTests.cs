@@ -7,6 +7,9 @@ public sealed class AcademyTests : ManagerTests
     const int Builder = 2;
     const int Dasher = 4;
 
+    /// <summary>Stands for the next level of a trait in requests, whichever that is.</summary>
+    const int NextLevel = 0;
+
     const int Glintcoins = 500;
 
     /// <summary>The real time in which a week passes in the game's world.</summary>
@@ -34,7 +37,7 @@ public sealed class AcademyTests : ManagerTests
 
     /// <summary>Pays for the next level of a trait, so that the player learns it at once.</summary>
     void LearnNow(int trait, Cricketer player) =>
-        Game.ExpectSuccess(ApiHelper.LearnTraitNow(trait, player.Id, level: 0));
+        Game.ExpectSuccess(ApiHelper.LearnTraitNow(trait, player.Id, NextLevel));
 
     PlayerTrait GetTraitCard(Cricketer player, int trait)
     {
@@ -58,6 +61,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(4, Assert.Single(World.CardOf(player).Traits).Effects[0].Value);
     }
 
+    /// <summary>A player can't play for his club while he learns a trait at the academy.</summary>
     [Fact]
     public void Student_is_replaced_in_the_five_over_side()
     {
@@ -70,6 +74,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.DoesNotContain(player, World.FiveOverSides.SideOf(OwnClub));
     }
 
+    /// <summary>The first level of a trait takes a week.</summary>
     [Fact]
     public void Academy_page_shows_how_many_weeks_a_player_needs_for_his_next_trait()
     {
@@ -122,6 +127,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(stars.OrderDescending(), stars);
     }
 
+    /// <summary>Only a player's own club can send him to the academy.</summary>
     [Fact]
     public void Academy_excludes_a_player_who_is_on_loan()
     {
@@ -129,7 +135,8 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(player, World.Academy.NextStudentFor(Manager));
         Assert.True(Academy.CanAttend(player));
 
-        player.Loan = new() { ClubId = World.Clubs.First(club => club != OwnClub).Id, Until = long.MaxValue };
+        var lender = World.Clubs.First(club => club != OwnClub);
+        player.Loan = new() { ClubId = lender.Id, Until = long.MaxValue };
         World.Commit();
 
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
@@ -142,7 +149,7 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         Assert.Equal(player, World.Academy.NextStudentFor(Manager));
 
-        World.Market.Sell(OwnClub, player, 100_000, 24);
+        World.Market.Sell(OwnClub, player, price: 100_000, hours: 24);
 
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
         var suggested = Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players;
@@ -152,6 +159,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.False(Academy.CanAttend(player));
     }
 
+    /// <summary>The page lists players as inexperienced who need more experience for their next trait.</summary>
     [Fact]
     public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
     {
@@ -188,7 +196,7 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         LearnNow(Opener, player);
-        Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, level: 0));
+        Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, NextLevel));
 
         LearnNow(Opener, player);
 
@@ -227,6 +235,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Empty(player.Traits);
     }
 
+    /// <summary>Managers pay Glintcoins to learn a trait at once, or use free weeks if they have any.</summary>
     [Fact]
     public void Free_weeks_are_spent_before_Glintcoins()
     {

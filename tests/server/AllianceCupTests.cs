@@ -56,6 +56,7 @@ public class AllianceCupTests : ManagerTests
         return Game.Send(ApiHelper.ChallengeCupOpponent(day, opponent.TeamId));
     }
 
+    /// <summary>The groups are drawn when the next day begins. Until then, a message says so.</summary>
     [Fact]
     public void Alliance_cup_begins_with_groups_of_four_alliances()
     {
@@ -73,6 +74,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(World.Clock.Today, World.Clock.DayOf(group.FixtureDays[0].MatchDayStartTime));
     }
 
+    /// <summary>The alliance cup has a page of its own.</summary>
     [Fact]
     public void Page_with_the_groups_of_other_cups_refuses_to_show_the_alliance_cup()
     {
@@ -115,6 +117,7 @@ public class AllianceCupTests : ManagerTests
         Assert.True(firstClub.CanSetLineup);
     }
 
+    /// <summary>On a match day, the clubs of one alliance challenge those of another.</summary>
     [Fact]
     public void Challenge_is_played_at_once()
     {
@@ -208,6 +211,7 @@ public class AllianceCupTests : ManagerTests
         Assert.StartsWith("We'll know tomorrow", summary.NextText);
     }
 
+    /// <summary>On a match day, two alliances meet, and their clubs challenge each other.</summary>
     [Fact]
     public void Match_day_is_decided_when_the_next_day_begins()
     {
@@ -227,6 +231,7 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
+    /// <summary>Each club has one challenge a day. The alliance has two extra ones.</summary>
     [Fact]
     public void Computer_managers_use_all_challenges_of_their_alliance()
     {
@@ -389,6 +394,7 @@ public class AllianceCupTests : ManagerTests
     MatchOrder GetBestLineup() =>
         Game.Send(ApiHelper.GetDefaultLineup(-1, Lineup.LoadableLineupTypes[0].Type)).BatFirstOrder;
 
+    /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
     [Fact]
     public void Best_eleven_and_strength_for_a_match_day_include_the_borrowed_player()
     {
@@ -416,6 +422,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(Today.Id, notice.PageId);
     }
 
+    /// <summary>A club can borrow only one player for a match day.</summary>
     [Fact]
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()
     {
@@ -430,6 +437,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
+    /// <summary>After buying a player, the manager can put him into all saved line-ups at once.</summary>
     [Fact]
     public void Newly_bought_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {

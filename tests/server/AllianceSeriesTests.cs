@@ -60,6 +60,7 @@ public class AllianceSeriesTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.SaveLineup(match.Id, form));
     }
 
+    /// <summary>Members of an alliance join its squads, which play against those of other alliances.</summary>
     [Fact]
     public void Third_squad_opens_only_once_the_first_two_are_full()
     {
@@ -70,6 +71,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("Fill up squads A and B", response.Message);
     }
 
+    /// <summary>A squad has one place for each of three kinds of pitch.</summary>
     [Fact]
     public void Manager_can_take_one_place_in_a_squad_before_the_day_ends()
     {
@@ -77,10 +79,10 @@ public class AllianceSeriesTests : ManagerTests
         JoinAlliance();
         Assert.Equal(World.Clock.SecondsToTomorrow, Page.TimeLeftToJoinSquad);
 
-        JoinSquad(1, GreenPitch);
+        JoinSquad(squad: 1, GreenPitch);
 
         Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
-        var otherSquad = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(2, GreenPitch));
+        var otherSquad = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(squadNumber: 2, GreenPitch));
         Assert.StartsWith("You are already part", otherSquad.Message);
     }
 
@@ -355,6 +357,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
     }
 
+    /// <summary>There is no series as long as only computer managers would play in it.</summary>
     [Fact]
     public void Draw_is_postponed_every_day_until_a_manager_joins_an_alliance()
     {
@@ -388,6 +391,7 @@ public class AllianceSeriesTests : ManagerTests
         return Assert.Single(openCups.Select(cup => cup.DrawnOn).Distinct());
     }
 
+    /// <summary>Only members who have joined a squad play in the series.</summary>
     [Fact]
     public void Member_without_a_squad_place_is_not_asked_for_a_lineup()
     {
@@ -405,7 +409,8 @@ public class AllianceSeriesTests : ManagerTests
         var newcomer = SignUp("Bob Ray");
         JoinAlliance(FindManager("Bob Ray"));
 
-        var page = newcomer.Send(ApiHelper.GetAllianceSeriesPage(0));
+        const int OwnAlliance = 0;
+        var page = newcomer.Send(ApiHelper.GetAllianceSeriesPage(OwnAlliance));
 
         Assert.StartsWith("Join a league", page.InfoText);
     }
@@ -444,6 +449,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(HasSquadPlace(Alliance));
     }
 
+    /// <summary>Squads no longer change after the draw, which decides whom they meet.</summary>
     [Fact]
     public void Manager_who_leaves_the_alliance_after_the_draw_still_plays_for_the_squad()
     {
@@ -561,6 +567,7 @@ public class AllianceSeriesTests : ManagerTests
         return (semiFinal, BorrowPlayer());
     }
 
+    /// <summary>A club can borrow a player from another club of its squad.</summary>
     [Fact]
     public void Borrowed_player_joins_the_saved_lineup_for_the_series()
     {
@@ -605,6 +612,7 @@ public class AllianceSeriesTests : ManagerTests
         return (star, [page.SquadOneData, page.SquadTwoData, page.SquadThreeData]);
     }
 
+    /// <summary>The other squads have no more matches.</summary>
     [Fact]
     public void After_the_semi_finals_players_can_be_lent_only_to_squads_that_have_won()
     {

@@ -20,6 +20,7 @@ public partial class AllianceTests
         });
     }
 
+    /// <summary>A computer manager whose club they have played invites them.</summary>
     [Fact]
     public void Manager_is_invited_to_an_alliance_after_the_first_win()
     {
@@ -161,6 +162,7 @@ public partial class AllianceTests
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutWithdrawnRequest);
     }
 
+    /// <summary>Computer managers give up after a day on which the founder was online but didn't answer.</summary>
     [Fact]
     public void Computer_manager_withdraws_a_join_request_that_the_founder_ignores()
     {
@@ -261,11 +263,12 @@ public partial class AllianceTests
         return (alliance, bobsGame, FindManager("Bob Ray"));
     }
 
+    /// <summary>The founder can appoint a member as co-founder, who helps to run the alliance.</summary>
     [Fact]
     public void Cofounder_can_change_how_others_join()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
-        var closeAlliance = ApiHelper.UpdateAlliance("REQUEST", description: "");
+        var closeAlliance = ApiHelper.UpdateAlliance(registrationType: "REQUEST", description: "");
         bobsGame.ExpectRefusal(closeAlliance);
 
         Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
@@ -275,6 +278,7 @@ public partial class AllianceTests
         Assert.Equal("", alliance.Motto);
     }
 
+    /// <summary>A co-founder helps to run the alliance, but has fewer rights than the founder.</summary>
     [Fact]
     public void Cofounder_can_neither_remove_the_founder_nor_appoint_another_cofounder()
     {
@@ -313,6 +317,7 @@ public partial class AllianceTests
         bool IsNews(string text) => messages.Single(message => message.Message == text).IsNews;
     }
 
+    /// <summary>A co-founder helps to run the alliance.</summary>
     [Fact]
     public void Cofounder_takes_over_when_the_founder_leaves()
     {

@@ -17,6 +17,7 @@ public partial class AllianceTests
 
     static bool IsLoanRequest(Notice notice) => notice.Message.Contains("needs a player");
 
+    /// <summary>Members of an alliance can lend each other players for a week.</summary>
     [Fact]
     public void Lent_player_plays_for_the_borrowing_club_but_still_belongs_to_his_own()
     {
@@ -33,6 +34,7 @@ public partial class AllianceTests
         Assert.Equal(valueOfSquad, NetWorth.Of(OwnClub, World).Players);
     }
 
+    /// <summary>Members of an alliance can ask the others to lend them a player.</summary>
     [Fact]
     public void Request_for_a_player_is_closed_once_somebody_has_helped()
     {
@@ -390,6 +392,7 @@ public partial class AllianceTests
         static bool IsRefusal(PlannedMessage message) => message.Topic == nameof(Topic.NobodyToLend);
     }
 
+    /// <summary>Computer managers lend only players who make the borrower's side better.</summary>
     [Fact]
     public void Player_who_would_not_get_into_the_eleven_is_not_lent()
     {

@@ -356,6 +356,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
 
+        // Bob opens the list of his chats
         bobsGame.Send(ApiHelper.GetConversationList(-1));
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
@@ -394,7 +395,7 @@ public partial class AllianceTests : ManagerTests
     public void Notice_about_chat_messages_quotes_the_last_one()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
         AskToJoin(cleosGame, alliance);
 
         WriteInChat(bobsGame, alliance, "I won!");
@@ -408,7 +409,7 @@ public partial class AllianceTests : ManagerTests
     public void Message_that_is_read_at_once_does_not_change_the_notice_about_earlier_ones()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", 3);
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
         AskToJoin(cleosGame, alliance);
         WriteInChat(cleosGame, alliance, "I won!");
 

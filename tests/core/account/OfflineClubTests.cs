@@ -117,6 +117,7 @@ public class OfflineClubTests
             });
     }
 
+    /// <summary>New managers can found a club before they have an account on a server.</summary>
     [Fact]
     public void Offline_club_is_ignored_once_the_manager_has_an_account()
     {

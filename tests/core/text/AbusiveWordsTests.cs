@@ -2,6 +2,7 @@ namespace Vantrel.Core.Tests;
 
 public class AbusiveWordsTests
 {
+    /// <summary>Only white space separates words, so one with an exclamation mark counts as another word.</summary>
     [Theory]
     [InlineData("you BASTARD", true)]
     [InlineData("Dear friends,\nbastard", true)]

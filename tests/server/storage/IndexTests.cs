@@ -10,6 +10,7 @@ public sealed class IndexTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
+    /// <summary>An index finds entities by the value of a field. Edit announces a change of an entity.</summary>
     [Fact]
     public void Index_follows_a_change_even_if_it_is_read_between_the_call_to_Edit_and_the_change()
     {
@@ -28,6 +29,7 @@ public sealed class IndexTests : IDisposable
         World.Rollback();
     }
 
+    /// <summary>An index finds entities by the value of a field, here clubs by their league.</summary>
     [Fact]
     public void Index_follows_additions_and_removals()
     {

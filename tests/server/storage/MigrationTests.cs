@@ -25,6 +25,7 @@ public class MigrationTests
         return Json.CreateFromJson<Manager>(manager.ToJsonString());
     }
 
+    /// <summary>Old worlds stored these values directly in the manager, some of them under other names.</summary>
     [Fact]
     public void Loose_manager_fields_move_into_the_records_of_their_features()
     {
@@ -35,6 +36,7 @@ public class MigrationTests
         Assert.Equal([7, 9], manager.PowerUps.Ends);
     }
 
+    /// <summary>Old worlds stored the scout's points separately, and called jerseys shirts.</summary>
     [Fact]
     public void Points_of_the_scout_join_what_the_scout_has_already_found()
     {
@@ -46,6 +48,7 @@ public class MigrationTests
         Assert.Equal(2, manager.Scouting.Rare.Jerseys);
     }
 
+    /// <summary>Old worlds stored a plain list, and the swaps of achievements beside it.</summary>
     [Fact]
     public void List_of_achievements_becomes_a_part_of_their_record()
     {

@@ -279,6 +279,9 @@ public class StorageTests
         return database.Table<Club>()[1].Money;
     }
 
+    /// <summary>
+    /// The server keeps three backups: the latest one, one from about an hour ago, and one from the last day.
+    /// </summary>
     [Fact]
     public void Backups_reach_back_an_hour_and_a_day()
     {

@@ -169,6 +169,7 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Left, row), (Key.Down, footer), (Key.Right, besidePage), (Key.Left, footer));
     }
 
+    /// <summary>A spotlight darkens everything except one button.</summary>
     [Fact]
     public void The_arrow_keys_stay_in_a_spotlight()
     {

@@ -82,6 +82,7 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((Key.Tab, dialog.Yes), (Key.Tab, dialog.CloseButton));
     }
 
+    /// <summary>Before the spotlight appears, the second button of the page has the focus.</summary>
     [Fact]
     public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
     {

@@ -235,7 +235,7 @@ public class PointerTests
 
         list.DestroyChildren();
         list.Add(new TestButton { Height = 100, Pressed = () => presses++ });
-        screen.Step(3);
+        screen.Step(3); // so that the next press is no double click
         screen.Tap(onButton);
 
         Assert.Equal(1, presses);

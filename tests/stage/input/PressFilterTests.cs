@@ -21,6 +21,7 @@ public class PressFilterTests : KeyboardTests
 
     void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
 
+    /// <summary>The second button of the page has the focus, so Enter presses it.</summary>
     [Fact]
     public void Double_press_of_Enter_does_not_answer_the_popup_it_opens()
     {
@@ -34,6 +35,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, answers);
     }
 
+    /// <summary>The second button of the page has the focus, so Enter presses it.</summary>
     [Fact]
     public void Double_press_of_Enter_that_answers_a_popup_does_not_open_it_again()
     {
@@ -273,6 +275,7 @@ public class PressFilterTests : KeyboardTests
         PressAndCheckFocus((Key.Up, row));
     }
 
+    /// <summary>With Control, Enter focuses the main button of the page.</summary>
     [Fact]
     public void Up_key_leads_from_a_main_button_to_its_neighbour_if_any()
     {

@@ -87,7 +87,7 @@ public class ScrollViewTests
         var row = (TestButton)content.Children[3];
         row.Tip = () => new TestBubble { Width = 100, Height = 50 };
         screen.Pointer.Move(new(row.ScreenArea.MidX, row.ScreenArea.MidY));
-        screen.Step(.6f);
+        screen.Step(.6f); // until the tip appears
         Assert.Single(screen.TopLayer.Children);
 
         screen.Pointer.Wheel(withinView, -5);

@@ -67,7 +67,7 @@ public class MixerTests
         StartLoop(CreateSound(LoopSample, frames: 333));
 
         float levelAtStart = PlayFor(0.01);
-        PlayFor(1.5);
+        PlayFor(1.5); // until the loop has faded in
         float[] samples = Record(0.1);
 
         Assert.InRange(levelAtStart, 0.0001f, 0.01f);
@@ -200,7 +200,7 @@ public class MixerTests
         StartLoop(CreateSound(1000));
         float usualLevel = PlayFor(2);
 
-        var loudSound = CreateSound(10000, frames: Clip.SampleRate);
+        var loudSound = CreateSound(10000, frames: Clip.SampleRate); // lasts a second
         mixer.Play(loudSound, () => 1);
         float levelAfterSound = PlayFor(1.01);
         float levelLater = PlayFor(4);
@@ -215,7 +215,7 @@ public class MixerTests
         StartLoop(CreateSound(1000));
         float usualLevel = PlayFor(2);
 
-        var knock = CreateSound(20000, frames: Clip.SampleRate / 50);
+        var knock = CreateSound(20000, frames: Clip.SampleRate / 50); // lasts a fiftieth of a second
         mixer.Play(knock, () => 1);
         float levelAfterKnock = PlayFor(0.04);
 
@@ -229,6 +229,7 @@ public class MixerTests
             audible: false
         );
 
+    /// <summary>Sounds are generated when they are played for the first time. For this one, that would fail.</summary>
     [Fact]
     public void Sound_without_a_device_is_recorded_but_not_generated()
     {
@@ -237,6 +238,7 @@ public class MixerTests
         Assert.Equal(["Coin"], player.PlayedNames);
     }
 
+    /// <summary>The only sound is called "coin".</summary>
     [Fact]
     public void Unknown_sound_is_an_error_even_without_a_device()
     {

@@ -3,6 +3,7 @@ namespace Vantrel.Core.Tests;
 /// <summary>Tests which aggression level the assistant recommends at various moments of the second innings.</summary>
 public class AggressionAdviceTests
 {
+    /// <summary>Aggressive batsmen score faster, but also get out more often.</summary>
     [Theory]
     [InlineData(1, 18, Aggression.Neutral)]
     [InlineData(40, 24, Aggression.UltraAggressive)]
@@ -13,6 +14,7 @@ public class AggressionAdviceTests
         Assert.Equal(advisedLevel, AggressionAdvice.For(match));
     }
 
+    /// <summary>Defensive bowlers concede fewer runs, and aggressive ones take more wickets.</summary>
     [Theory]
     [InlineData(20, 18, Aggression.Defensive)] // the opponent must not get these runs
     [InlineData(74, 12, Aggression.Aggressive)] // the opponent can't get them, so that wickets are worth more
@@ -60,6 +62,7 @@ public class AggressionAdviceTests
         Assert.Equal(star, match.OpenStarAim);
     }
 
+    /// <summary>In the world tour, a match can have a condition under which the manager wins a star.</summary>
     [Theory]
     [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
     [InlineData(3, 3, 12)] // the third wicket has already been taken

@@ -100,6 +100,7 @@ public class AimedMatchFlowTests
         Assert.All(balls, ball => Assert.Equal(Sector, ball.FieldSegment));
     }
 
+    /// <summary>In a powerplay, most fielders must stay close to the batsmen. The manager chooses when.</summary>
     [Fact]
     public void First_over_is_a_powerplay_if_the_manager_takes_it_with_the_first_shot()
     {

@@ -59,6 +59,7 @@ public class ChaseMatchFlowTests
         return captained.Match;
     }
 
+    /// <summary>The opponent's innings is scripted in a manager's first match of this kind.</summary>
     [Fact]
     public void Every_new_manager_chases_65_runs_first()
     {
@@ -69,6 +70,7 @@ public class ChaseMatchFlowTests
         Assert.Equal(20 * Match.BallsPerOver, opponentsInnings.TotalBalls);
     }
 
+    /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
     [Fact]
     public void Manager_wins_the_first_chase_even_without_tapping_but_later()
     {
@@ -96,6 +98,7 @@ public class ChaseMatchFlowTests
         Assert.Empty(withoutAnswers.Match.RunsOfManagerBalls());
     }
 
+    /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
     [Fact]
     public void Balls_hit_by_the_manager_are_counted_separately_and_bring_many_runs()
     {
@@ -141,6 +144,7 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 75, SecondChases);
     }
 
+    /// <summary>In a chase, the manager's side bats second, and has to pass the opponent's score.</summary>
     [Fact]
     public void Manager_chases_fewer_runs_in_an_easy_second_chase()
     {
@@ -176,6 +180,7 @@ public class ChaseMatchFlowTests
         Assert.Equal(timing, ManagerBall.TimingOf(ball, tap));
     }
 
+    /// <summary>Managers hit a ball by tapping on the side to which it comes.</summary>
     [Theory]
     [InlineData(BattingSide.Left, BattingSide.Right)]
     [InlineData(BattingSide.Right, BattingSide.Left)]

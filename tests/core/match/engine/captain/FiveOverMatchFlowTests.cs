@@ -61,6 +61,7 @@ public class FiveOverMatchFlowTests
     [Fact]
     public void Scorecards_of_a_five_over_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
 
+    /// <summary>In a powerplay, most fielders must stay close to the batsmen. Each side has one.</summary>
     [Fact]
     public void Each_side_takes_its_powerplay_in_the_last_over_at_the_latest()
     {
@@ -134,6 +135,7 @@ public class FiveOverMatchFlowTests
         return tosses;
     }
 
+    /// <summary>The winner of the toss decides who bats first. New managers always get this choice.</summary>
     [Theory]
     [InlineData(0), InlineData(1)]
     public void Managers_call_and_win_the_toss_in_their_first_two_matches(int matchesPlayed)
@@ -147,6 +149,7 @@ public class FiveOverMatchFlowTests
         });
     }
 
+    /// <summary>Before a match, a coin is tossed, and one side calls heads or tails.</summary>
     [Fact]
     public void Either_side_may_call_the_toss_from_the_third_match_on()
     {
@@ -194,6 +197,7 @@ public class FiveOverMatchFlowTests
         return match;
     }
 
+    /// <summary>The openers are the two batsmen who begin an innings.</summary>
     [Fact]
     public void Openers_bat_in_the_order_in_which_the_manager_chose_them()
     {
@@ -208,6 +212,7 @@ public class FiveOverMatchFlowTests
         Assert.Equal(SecondOpener, secondBatsman.PlayerId);
     }
 
+    /// <summary>In a powerplay, most fielders must stay close to the batsmen. The manager chooses when.</summary>
     [Fact]
     public void First_over_is_a_powerplay_if_the_manager_takes_it_then()
     {
@@ -227,6 +232,7 @@ public class FiveOverMatchFlowTests
 
         var match = PlayBattingFirst(EventKind.ChooseBowler, PlayerChoice.CreateAnswer([Bowler]));
 
+        // the manager's side bats in the first innings, and bowls in the second one
         Assert.Equal(Bowler, match.SecondInnings.Overs[0].BowlerId);
     }
 

@@ -10,6 +10,9 @@ public class SecondInningsOnlyTests
         return page;
     }
 
+    /// <summary>
+    /// In some matches, the engine plays the first innings alone, and the manager only the second one.
+    /// </summary>
     [Theory]
     [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string type, bool managerChases)
@@ -46,7 +49,10 @@ public class SecondInningsOnlyTests
         }
     }
 
-    // with these seeds, the manager's level is 5 or 6, at which the engine no longer helps the manager
+    /// <summary>
+    /// The balls of the first innings can be fixed, so that the opponent always scores 48 runs. With these seeds, the
+    /// manager's level is 5 or 6, at which the engine no longer helps the manager.
+    /// </summary>
     [Theory]
     [InlineData(5), InlineData(6), InlineData(12)]
     public void Scripted_score_to_chase_is_the_same_for_every_manager(int seed)
