@@ -339,7 +339,7 @@ public class MatchPageTests
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
         var summary = CopySummary(SampleSummary.Lost);
-        // all tasks but one are still to be done
+        // only the five-over matches have been played, and the other tasks are still open
         foreach (var task in summary.Preparation.Tasks)
             task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
         var driver = new ScreenDriver(
@@ -427,7 +427,10 @@ public class MatchPageTests
     public void Commentary_page_contains_everything_said_during_the_match()
     {
         var match = SampleLeagueMatch.CreateFinished(seed: 5);
-        var comments = match.Events.Select(step => Commentary.GetComment(match, step)).Where(text => text != "").ToList();
+        var comments = match
+            .Events.Select(step => Commentary.GetComment(match, step))
+            .Where(text => text != "")
+            .ToList();
 
         var page = new OverByOver(match);
         foreach (var over in page.Children.OfType<PressableArea>())
