@@ -197,7 +197,7 @@ public class MatchPromptTests
         Assert.Equal(advisedLevel, Client.AggressionLevel);
     }
 
-    /// <summary>Managers who haven't yet qualified for a league are newcomers, and get time to read the levels.</summary>
+    /// <summary>Newcomers haven't qualified for a league yet, and need time to read about the levels.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
