@@ -117,6 +117,7 @@ public sealed class KnownServerTests : IDisposable
         return policy;
     }
 
+    /// <summary>The game remembers the certificate that a server presented the first time.</summary>
     [Fact]
     public async Task Game_recognises_a_server_that_it_has_reached_before()
     {
@@ -128,6 +129,7 @@ public sealed class KnownServerTests : IDisposable
         Assert.Null(known.GetWarning());
     }
 
+    /// <summary>The game remembers the certificate that a server presented the first time.</summary>
     [Fact]
     public async Task Game_does_not_trust_another_server_at_the_same_address()
     {
@@ -139,6 +141,7 @@ public sealed class KnownServerTests : IDisposable
         Assert.Contains("its certificate has changed", known.GetWarning());
     }
 
+    /// <summary>A manager may have set up the server again, so that it has a new certificate.</summary>
     [Fact]
     public async Task New_server_is_trusted_once_the_manager_confirms_it()
     {

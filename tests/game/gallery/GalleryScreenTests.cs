@@ -85,7 +85,7 @@ public class GalleryScreenTests
 
         driver.Tap("Collect all");
 
-        // the match is worth 24 reputation points and 5 Glintcoins
+        // the match adds 24 to 1,840 reputation points, and 5 to 320 Glintcoins
         driver.See("1,840");
         driver.See("1,864");
         driver.See("325");
@@ -97,6 +97,7 @@ public class GalleryScreenTests
     {
         var driver = Open("level-up-by-tasks");
 
+        // two tasks are worth 20 reputation points each
         driver.See("+40");
     }
 }

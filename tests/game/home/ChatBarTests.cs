@@ -97,6 +97,7 @@ public class ChatBarTests
 
         driver.See("Words 4");
         Assert.False(driver.Shows("Words 1"));
+        // the bar shows two messages at a time
         Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
     }
 
@@ -110,6 +111,7 @@ public class ChatBarTests
         var newMessage = CreateMessage("Words 10", 10);
         page.Game.Server.Receive(globalChat, new() { MessageId = newMessage.Id, Message = newMessage });
 
+        // without the new message, the bar would show all nine in turn
         SeeWithout(driver, "Words 10", unexpected: "Words 8");
         driver.See("Words 9");
     }

@@ -102,6 +102,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.WaitUntil(() => World.Goals.StateOf(Manager, Goals.Lineup) == Goals.Reached);
     }
 
+    /// <summary>Each daily goal is worth some points, which fill a kit with rewards.</summary>
     [Fact]
     public void Kit_is_full_once_the_missing_points_are_collected()
     {
@@ -132,6 +133,7 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.InRange(World.CoachCards.CardsOf(Manager).Count, 3, 4);
     }
 
+    /// <summary>The personal coach needs coach cards to improve the players.</summary>
     [Fact]
     public void First_coach_cards_lead_to_the_personal_coach()
     {
@@ -152,14 +154,19 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("You found");
 
         Assert.Equal(0, Game.Manager.PowerUpsLeft);
+        // the game's balances include what was found, like those on the server
         Assert.Equal(OwnClub.Money, Game.Manager.Money);
         Assert.Equal(Manager.Glintcoins, Game.Manager.Glintcoins);
     }
 
+    /// <summary>
+    /// After their first match, new managers are taken to a league, unless they have already joined one.
+    /// </summary>
     [Fact]
     public void Manager_already_in_a_league_is_guided_to_the_goal_just_reached()
     {
         ScoreSixtyRuns();
+        // the manager is about to leave their first match
         Game.Preferences.TutorialProgress = 1;
         Game.Preferences.HasJoinedLeague = true;
 
@@ -171,6 +178,7 @@ public sealed class FirstDayTests : MatchEndTests
     [Fact]
     public void Guide_points_to_the_next_match_after_the_first_kit()
     {
+        // the manager already knows how to collect a goal and how to open the kit
         Game.Preferences.SetInt("quest_step", 3);
         Go(new ToDailyGoals(IsFromTutorial: true));
         Driver.See("points to go");
@@ -187,6 +195,7 @@ public sealed class FirstDayTests : MatchEndTests
     {
         ScoreSixtyRuns();
         Go(new ToHome());
+        // all of the 60 runs that the goal asks for
         Driver.See("60/60");
 
         OpenDailyGoals();

@@ -70,6 +70,7 @@ public sealed partial class HomeTests
         Driver.See(CupOffer);
     }
 
+    /// <summary>Home offers a new cup when the manager has done nothing for three seconds.</summary>
     [Fact]
     public void New_cup_is_not_offered_while_the_manager_taps()
     {
@@ -83,6 +84,7 @@ public sealed partial class HomeTests
         }
     }
 
+    /// <summary>Home offers a new cup when the manager has done nothing for three seconds.</summary>
     [Fact]
     public void New_cup_is_not_offered_while_a_mouse_button_is_pressed()
     {
@@ -94,6 +96,7 @@ public sealed partial class HomeTests
         Assert.False(Driver.Shows(CupOffer));
     }
 
+    /// <summary>Home offers a new cup when the manager has done nothing for three seconds.</summary>
     [Fact]
     public void New_cup_is_not_offered_while_the_mouse_moves()
     {
@@ -224,6 +227,7 @@ public sealed partial class HomeTests
     {
         TryFormRefresh();
 
+        // members are called Corvalants
         Driver.See("As a Corvalant, you could do that every week");
         Assert.Equal("CorvalantFeaturePage", PageName);
         Assert.False(World.FormRefreshes.CanUse(Manager));

@@ -182,6 +182,7 @@ public sealed class InboxPageTests
             Consequences = "We would get their 2 points",
         };
 
+    /// <summary>Another manager has asked to swap leagues.</summary>
     [Fact]
     public void Accepting_a_league_swap_asks_for_confirmation()
     {
@@ -195,6 +196,7 @@ public sealed class InboxPageTests
         driver.See("No requests");
     }
 
+    /// <summary>Another manager has asked to swap leagues.</summary>
     [Fact]
     public void League_swap_stays_open_if_the_manager_does_not_confirm_it()
     {

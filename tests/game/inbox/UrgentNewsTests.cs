@@ -11,6 +11,8 @@ public sealed class UrgentNewsTests : ClubTests
 {
     UrgentBanner? Banner => Game.PopupLayer.FindDeep<UrgentBanner>();
 
+    void OpenAnyPage() => Go(new ToGameManual());
+
     Notice? FindUrgentNotice() => ReadWorld(() => World.Notices.FindLatestUrgent(Manager));
 
     [Fact]
@@ -19,7 +21,7 @@ public sealed class UrgentNewsTests : ClubTests
         AddUrgentNews("We have drawn!");
         AddUrgentNews("The final begins!");
 
-        Go(new ToGameManual());
+        OpenAnyPage();
 
         // the latest item comes first
         Driver.See("The final begins!");
@@ -31,7 +33,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_appears_over_the_inbox()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         Go(new ToPendingRequests());
         Driver.See("No requests");
 
@@ -44,7 +46,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_waits_until_an_open_question_is_answered()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         _ = Game.Dialogs.Ask("Are you sure?", "", "Yes", "No");
 
         AddUrgentNews("They will play us!");
@@ -58,7 +60,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_does_not_wait_until_a_hint_is_closed()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         Driver.Screen.RunGuarded(() =>
             Game.PopupLayer.Add(new PopOver(Game.Page!.RootView, new Hint("Not today")) { IsInformation = true })
         );
@@ -127,7 +129,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_replaces_an_earlier_toast()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         Game.Dialogs.ShowToast("He has been told.");
 
         AddUrgentNews("They will play us!");
@@ -139,7 +141,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Toast_does_not_cover_earlier_urgent_news()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         AddUrgentNews("They will play us!");
         Driver.WaitUntil(() => Banner != null);
         Driver.Wait(1);
@@ -152,7 +154,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_stays_while_the_mouse_points_at_it()
     {
-        Go(new ToGameManual());
+        OpenAnyPage();
         AddUrgentNews("They will play us!");
         Driver.WaitUntil(() => Banner != null);
         Driver.Wait(1);
@@ -173,6 +175,7 @@ public sealed class UrgentNewsTests : ClubTests
     public void Urgent_news_can_be_opened_by_key_even_under_a_popup(int secondsLater)
     {
         Go(new ToChats());
+        // the banner names its key only to managers who use the keyboard
         Driver.Press(Key.Tab);
         AddUrgentNews("They have bid more!", PageNames.League);
         Driver.See("F2");
@@ -190,7 +193,7 @@ public sealed class UrgentNewsTests : ClubTests
     public void Urgent_news_leads_a_newcomer_to_the_first_league_match()
     {
         JoinLeague();
-        Go(new ToGameManual());
+        OpenAnyPage();
         while (FindUrgentNotice() == null)
             AdvanceWorld(TimeSpan.FromSeconds(30));
         Driver.See("Our first league match has begun");
@@ -207,7 +210,7 @@ public sealed class UrgentNewsTests : ClubTests
     public void Urgent_news_disappears_when_the_manager_logs_out()
     {
         AddUrgentNews("We have drawn!");
-        Go(new ToGameManual());
+        OpenAnyPage();
         Driver.See("We have drawn!");
 
         Driver.Screen.RunGuarded(Game.Account.SignOut);

@@ -82,7 +82,7 @@ public class ControlEventTests
     [Fact]
     public void Tiles_report_only_what_the_manager_selects()
     {
-        var tiles = new TilePicker(3, 50, (_, _, _) => { });
+        var tiles = new TilePicker(count: 3, size: 50, draw: (_, _, _) => { });
         tiles.Changed += _ => reportCount++;
         var driver = Show(tiles);
 
@@ -190,15 +190,15 @@ public class ControlEventTests
     [Fact]
     public void Table_header_reports_only_when_the_manager_sorts()
     {
-        var header = new TableHeader(new TableColumn("Runs", 90, IsSortable: true));
+        var header = new TableHeader(new TableColumn("Runs", Width: 90, IsSortable: true));
         header.Sorted += (_, _) => reportCount++;
         var driver = Show(header);
 
-        header.SortOrder = (0, false);
+        header.SortOrder = (Column: 0, Down: false);
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        header.Sort(0);
+        header.Sort(column: 0);
         Assert.Equal(1, reportCount);
     }
 }

@@ -11,7 +11,7 @@ public class DropdownListTests
         {
             Options = ["Usual side", "For crumbling pitches"],
             SelectedIndex = 0,
-            Anchor = new(1, 1),
+            Anchor = new(1, 1), // the bottom right corner
         };
         var driver = new ScreenDriver(new Node { Children = [pill] });
 

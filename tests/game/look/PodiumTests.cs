@@ -39,6 +39,7 @@ public class PodiumTests
 
         podium.Show(CreateEntry("Ben", "5", "points"), CreateEntry("Ann", "4", "points"));
 
+        // the podium is empty at first
         Assert.False(driver.Shows("Ben"));
         driver.See("Ben");
     }

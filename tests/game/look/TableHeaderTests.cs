@@ -11,8 +11,8 @@ public class TableHeaderTests
         const int Wickets = 2;
         var header = new TableHeader(
             new("Player"),
-            new("Runs", 90, IsSortable: true),
-            new("Wkts", 90, IsSortable: true)
+            new("Runs", Width: 90, IsSortable: true),
+            new("Wkts", Width: 90, IsSortable: true)
         );
         var orders = new List<(int Column, bool IsDescending)>();
         header.Sorted += (column, isDescending) => orders.Add((column, isDescending));
@@ -25,6 +25,9 @@ public class TableHeaderTests
         Assert.Equal([(Wickets, true), (Wickets, false), (Runs, true)], orders);
     }
 
+    /// <summary>
+    /// The first press sorts from the highest to the lowest number, and the second the other way round.
+    /// </summary>
     [Fact]
     public void Table_sorts_its_rows_by_the_pressed_column()
     {

@@ -22,6 +22,7 @@ public sealed class AimedMatchReplayTests : ClubTests
     public void Match_played_with_keys_alone_counts_even_after_an_interruption()
     {
         StartMatch();
+        // half of the first innings
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         RestartAndResumeMatch();
         var client = Game.Match!;
@@ -37,6 +38,7 @@ public sealed class AimedMatchReplayTests : ClubTests
     public void Resumed_match_contains_the_earlier_balls()
     {
         StartMatch();
+        // half of the first innings
         PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string ballsBeforeRestart = BallHistory;
 

@@ -27,6 +27,7 @@ public sealed class BatsmenPositionTests
             WaitForBowler(view.Ground);
             var batsmen = FindBatsmenAtCrease(view.Ground);
             Assert.Equal(2, batsmen.Count);
+            // the middle of the ground is at 0, and its upper end at negative values
             Assert.True(batsmen[0].Spot.Y < 0);
             Assert.True(batsmen[1].Spot.Y > 0);
 

@@ -23,6 +23,7 @@ public sealed class ChaseTests
         driver.Tap("Take control");
     }
 
+    /// <summary>The team that bats second chases the score of the first. The manager hits some of its balls.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirst)
@@ -91,6 +92,7 @@ public sealed class ChaseTests
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
+        // this match is scripted: the team wins after eight overs, and loses one wicket
         Assert.Equal(8 * Match.BallsPerOver, match.SecondInnings.TotalBalls);
         Assert.Equal(1, match.SecondInnings.TotalWickets);
     }
@@ -171,6 +173,7 @@ public sealed class ChaseTests
         return place;
     }
 
+    /// <summary>A press on the match takes the keyboard focus from the question.</summary>
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {

@@ -72,6 +72,7 @@ public class FieldEditorTests
 
     void Release() => driver.Screen.Pointer.Up(driver.Screen.Pointer.Position);
 
+    /// <summary>The rings on the ground mark the places where a fielder can stand.</summary>
     [Theory]
     [InlineData(4, new[] { 4, OpenGround })]
     [InlineData(5, new[] { 4, 5, OpenGround })]
@@ -93,6 +94,7 @@ public class FieldEditorTests
     public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing, bool isTimeUp)
     {
         DragAlong(takenRing);
+        // when the time is up, the fielder is dropped where he is
         if (isTimeUp)
             editor.EndDrag();
         else
@@ -103,6 +105,7 @@ public class FieldEditorTests
         AssertFieldIsAllowed();
     }
 
+    /// <summary>Two fielders are already outside the circle, and this one is inside.</summary>
     [Fact]
     public void Third_fielder_outside_the_circle_is_refused_in_a_powerplay()
     {

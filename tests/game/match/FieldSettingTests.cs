@@ -23,12 +23,16 @@ public class FieldSettingTests
         }
     }
 
+    /// <summary>
+    /// A side has eleven players. The bowler and the keeper have fixed places, and the captain places the others.
+    /// </summary>
     [Theory, MemberData(nameof(Situations))]
     public void Nine_fielders_stand_at_different_spots_inside_the_rope(bool spins, int aggression)
     {
         var spots = FieldSetting.GetPlaces(spins, aggression, leftHanded: false).Select(place => place.Spot).ToList();
 
         Assert.Equal(9, spots.Distinct().Count());
+        // the rope is at a distance of 1 from the middle
         Assert.All(spots, spot => Assert.True(spot.Length < 1));
     }
 

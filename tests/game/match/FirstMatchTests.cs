@@ -76,6 +76,7 @@ public sealed class FirstMatchTests : ClubTests
 
         Assert.Equal(lessons.Order(), lessonsInFirstMatch.Order());
         Assert.Empty(lessonsInSecondMatch);
+        // the assistant has also explained the word "openers"
         Assert.True(Game.SeenHints.Has("word_Openers"));
     }
 

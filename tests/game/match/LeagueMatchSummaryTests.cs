@@ -72,6 +72,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.WaitUntil(() => Game.FindDeep<LeagueRankPanel>() is { VictoryKitButton.Active: false });
     }
 
+    /// <summary>After a win in the league, the manager can open a kit with rewards.</summary>
     [Fact]
     public void Victory_kit_can_be_opened_in_the_match_summary()
     {
@@ -143,6 +144,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Looking_at_the_lineup_completes_its_preparation_task()
     {
+        // otherwise, the assistant would explain the line-up first
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
         SaveUsualLineup();
         OpenSummaryWithKit();

@@ -13,6 +13,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     /// <summary>Writes a message in the chat about the match, as another manager.</summary>
     void WriteMessage(string text) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
+    /// <summary>The coach needs cards to improve the players. This manager has one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -129,6 +130,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         WatchMatchFrom(part: .3);
         Driver.Wait(2);
         int balls = LiveMatch.FirstInnings.TotalBalls;
+        // the innings has begun, but isn't nearly over
         Assert.InRange(balls, 20, 110);
 
         AdvanceMatchTo(part: .35);

@@ -59,13 +59,15 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.True(Driver.Shows("What a catch!"));
     }
 
+    /// <summary>A writer who has seen no more of the match than the manager can't reveal anything.</summary>
     [Fact]
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
         OpenChatWhileServerIsAhead();
         int playedBalls = CountPlayedBalls();
 
-        WriteMessage(((ILiveMatch)Game.Page!).SeenEventCount);
+        int eventsSeenByManager = ((ILiveMatch)Game.Page!).SeenEventCount;
+        WriteMessage(eventsSeenByManager);
 
         // the manager hasn't yet seen all balls that have been bowled
         Driver.See("What a catch!");

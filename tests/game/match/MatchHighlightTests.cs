@@ -10,6 +10,9 @@ public class MatchHighlightTests
 {
     readonly Match match = new() { SecondInnings = { HasStarted = true } };
 
+    /// <summary>
+    /// A batsman is celebrated when he has scored fifty runs. The second innings has begun since then.
+    /// </summary>
     [Fact]
     public void Late_celebration_of_a_fifty_shows_the_batsmans_runs_and_balls()
     {
@@ -33,6 +36,7 @@ public class MatchHighlightTests
         Assert.Equal("Harry Hunt 51 (16)", highlight?.Note);
     }
 
+    /// <summary>A bowler is celebrated for taking many wickets. The second innings has begun since then.</summary>
     [Fact]
     public void Late_celebration_of_a_bowler_shows_his_wickets()
     {

@@ -29,6 +29,7 @@ public class MatchPageTests
     static MatchSummaryData CopySummary(MatchSummaryData summary) =>
         Json.CreateFromJson<MatchSummaryData>(summary.EncodeToJson());
 
+    /// <summary>After a win in the league, the manager can open a kit with rewards for a limited time.</summary>
     [Fact]
     public void Victory_kit_expires_while_the_match_summary_is_open()
     {
@@ -43,6 +44,9 @@ public class MatchPageTests
         driver.DontSee("Open");
     }
 
+    /// <summary>
+    /// After a win in the league, the manager can open a kit with rewards, once and for a limited time.
+    /// </summary>
     [Theory]
     [InlineData(true, "Kit claimed!")]
     [InlineData(false, "Kit expired!")]
@@ -58,6 +62,7 @@ public class MatchPageTests
         driver.DontSee("Open");
     }
 
+    /// <summary>After a defeat, the manager can ask the winner for another match.</summary>
     [Fact]
     public void Back_key_leads_from_the_revenge_page_to_the_match_result()
     {
@@ -103,6 +108,7 @@ public class MatchPageTests
 
         new ScreenDriver(page).See("If they win the toss");
 
+        // no news appears over a page that needs all the attention
         Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
     }
 
@@ -280,6 +286,7 @@ public class MatchPageTests
         driver.DontSee("View match");
     }
 
+    /// <summary>Two players in this match have the same name.</summary>
     [Fact]
     public void Player_of_the_match_is_found_by_ID_not_by_name()
     {
@@ -299,6 +306,7 @@ public class MatchPageTests
         Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
+    /// <summary>The panel lists tasks that prepare the club for its league match.</summary>
     [Fact]
     public void Preparation_panel_turns_to_the_next_match_when_the_league_match_ends()
     {
@@ -331,6 +339,7 @@ public class MatchPageTests
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
         var summary = CopySummary(SampleSummary.Lost);
+        // only the five-over matches have been played, and the other tasks are still open
         foreach (var task in summary.Preparation.Tasks)
             task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
         var driver = new ScreenDriver(
@@ -418,7 +427,10 @@ public class MatchPageTests
     public void Commentary_page_contains_everything_said_during_the_match()
     {
         var match = SampleLeagueMatch.CreateFinished(seed: 5);
-        var comments = match.Events.Select(step => Commentary.GetComment(match, step)).Where(text => text != "").ToList();
+        var comments = match
+            .Events.Select(step => Commentary.GetComment(match, step))
+            .Where(text => text != "")
+            .ToList();
 
         var page = new OverByOver(match);
         foreach (var over in page.Children.OfType<PressableArea>())

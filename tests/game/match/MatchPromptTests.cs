@@ -32,6 +32,7 @@ public class MatchPromptTests
         driver = new(new SampleMatch(roulette: false) { Data = page });
     }
 
+    /// <summary>The openers are the two batsmen who go in first.</summary>
     [Fact]
     public void Team_that_chooses_to_bat_begins_with_the_selected_openers()
     {
@@ -63,8 +64,11 @@ public class MatchPromptTests
         Assert.Equal([Aggression.Aggressive, Aggression.Aggressive], aggressionLevels);
     }
 
+    /// <summary>
+    /// The question compares the batsman with the bowler. A powerplay strengthens the batsman by one star.
+    /// </summary>
     [Fact]
-    public void Question_about_tactics_shows_the_bowlers_strength_against_the_chosen_ones()
+    public void Question_about_tactics_includes_the_star_from_the_powerplay()
     {
         BatFirst();
         driver.Tap("Quill");
@@ -77,6 +81,7 @@ public class MatchPromptTests
         driver.See("7.7 stars against");
     }
 
+    /// <summary>Seamers bowl fast, and spinners slowly. A batsman may be better against one of them.</summary>
     [Fact]
     public void Batsmen_are_listed_with_their_strength_against_the_bowlers_style()
     {
@@ -141,6 +146,7 @@ public class MatchPromptTests
         Assert.NotEqual(initialLevel, Client.AggressionLevel);
     }
 
+    /// <summary>The openers are the two batsmen who go in first.</summary>
     [Fact]
     public void Enter_key_alone_selects_two_openers()
     {
@@ -175,6 +181,9 @@ public class MatchPromptTests
         Assert.True(Match.GetCurrentInnings().IsPowerplay);
     }
 
+    /// <summary>
+    /// The aggression level says how much risk the team takes. The match suggests one before each over.
+    /// </summary>
     [Fact]
     public void Advised_aggression_level_is_accepted_with_one_key_press()
     {
@@ -188,7 +197,7 @@ public class MatchPromptTests
         Assert.Equal(advisedLevel, Client.AggressionLevel);
     }
 
-    /// <summary>Managers who haven't yet qualified for a league are newcomers.</summary>
+    /// <summary>Newcomers haven't qualified for a league yet, and need time to read about the levels.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -297,6 +306,7 @@ public class MatchPromptTests
         driver.See("You called heads");
     }
 
+    /// <summary>The aggression level says how much risk the batsmen take.</summary>
     [Fact]
     public void Aggression_level_chosen_between_balls_is_kept_in_later_overs()
     {

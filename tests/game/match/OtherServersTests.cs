@@ -79,7 +79,7 @@ public class OtherServersTests
     [Fact]
     public void Played_match_shows_commentary_that_is_sent_separately()
     {
-        const int Overs = 40;
+        const int Overs = 40; // 20 for each side
         var driver = OpenMatchSentInParts(SampleLeagueMatch.CreateFinished(seed: 5));
 
         driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true });
@@ -120,11 +120,13 @@ public class OtherServersTests
         var page = new GamePage(new ToLiveMatch(LeagueMatchId), new TimestampServer().Answers);
         var driver = new ScreenDriver(page);
 
+        // the page opens after 20 balls of the second innings, and receives some more
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
 
         var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
         Assert.Distinct(match.Events.Select(step => step.Id));
         var innings = match.SecondInnings;
+        // wides and byes are runs that no batsman has scored
         int runsOfBatsmen = innings.BattingScoreCard.Sum(batsman => batsman.RunsScored);
         Assert.Equal(innings.TotalRuns, runsOfBatsmen + innings.Wides + innings.Byes);
     }

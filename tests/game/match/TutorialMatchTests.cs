@@ -44,6 +44,7 @@ public sealed class TutorialMatchTests
         driver.See("Stars decide");
     }
 
+    /// <summary>New managers first play the end of a final, and then found a club of their own.</summary>
     [Fact]
     public void Victory_in_the_final_leads_to_founding_a_club()
     {
@@ -54,6 +55,7 @@ public sealed class TutorialMatchTests
         driver.See("Found your club");
     }
 
+    /// <summary>New managers play the end of a final only once.</summary>
     [Fact]
     public void Game_begins_with_the_new_club_once_the_final_is_won()
     {

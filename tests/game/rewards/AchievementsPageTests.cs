@@ -63,6 +63,7 @@ public class AchievementsPageTests
             }
         );
 
+        // the manager uses the keyboard, but nothing has the focus until the page loads again after a second
         driver.Screen.Focus.Set(null, byKey: true);
 
         driver.WaitUntil(() => driver.Screen.Focus.Node is Button { Text: "Collect" });

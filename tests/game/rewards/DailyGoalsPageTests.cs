@@ -38,6 +38,7 @@ public class DailyGoalsPageTests
         driver.DontSee("Collect");
     }
 
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
     [Theory]
     [InlineData(true, Goals.Reached, Goals.NotReached, typeof(KitGoal))]
     [InlineData(false, Goals.Reached, Goals.NotReached, typeof(GoalTile))]
@@ -66,6 +67,7 @@ public class DailyGoalsPageTests
         Assert.True(focused is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
     }
 
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
     [Fact]
     public void Enter_key_focuses_the_match_if_no_reward_can_be_collected()
     {

@@ -76,6 +76,7 @@ public class DailyRewardPageTests
         driver.See("+7 Glintcoins");
     }
 
+    /// <summary>A manager can only keep a limited number of points. Any others are lost.</summary>
     [Fact]
     public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()
     {
@@ -101,6 +102,9 @@ public class DailyRewardPageTests
         driver.See("7 rare points are lost.");
     }
 
+    /// <summary>
+    /// The youth scout finds a young player for each jersey. Jerseys are completed by collecting points.
+    /// </summary>
     [Fact]
     public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
     {

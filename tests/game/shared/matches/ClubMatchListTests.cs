@@ -13,6 +13,7 @@ public class ClubMatchListTests
         const int ChosenSeason = 3;
         var list = new ClubMatchList();
         list.Show(CreatePage(seasons: [ChosenSeason, 2]), ClubId, own: true);
+        // the recent matches are at index 0, and the seasons follow
         list.Season.SelectedIndex = 1;
 
         list.Show(CreatePage(seasons: [4, ChosenSeason, 2]), ClubId, own: true);
@@ -34,6 +35,7 @@ public class ClubMatchListTests
     static MatchesPage CreatePage(int[] seasons) =>
         new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
 
+    /// <summary>Neither a match that was called off nor a tie has a winner.</summary>
     [Fact]
     public void Match_that_was_called_off_is_not_shown_as_a_tie()
     {
