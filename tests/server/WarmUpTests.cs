@@ -12,6 +12,7 @@ public sealed class WarmUpTests : ManagerTests
         Player.ReportResult(id, Player.PlayMatch(id));
     }
 
+    /// <summary>New managers can practise in this cup once they have played a match.</summary>
     [Fact]
     public void Warm_up_cup_opens_after_the_first_match()
     {
