@@ -209,7 +209,7 @@ sealed class SimulatedManager
         {
             var player = ChoosePlayerFor(card);
             if (player != null)
-                TryRun(() => world.Coach.Apply(manager, player, [card.Id]));
+                TryRun(() => world.Coach.UseCards(manager, player, [card.Id]));
         }
     }
 
@@ -249,7 +249,7 @@ sealed class SimulatedManager
         var tree = world.Academy.TreeOf(player, isBatsman, manager);
         var trait = tree.Tier2.Concat(tree.Tier1).FirstOrDefault(trait => trait.CanBeLearnt);
         if (trait != null)
-            TryRun(() => world.Academy.Send(Club, player, Trait.Find(trait.Type)!));
+            TryRun(() => world.Academy.SendPlayer(Club, player, Trait.Find(trait.Type)!));
     }
 
     /// <summary>
@@ -387,7 +387,7 @@ sealed class SimulatedManager
     /// </summary>
     void EnterCups()
     {
-        foreach (var kind in world.MatchKinds.Of<CupKind>())
+        foreach (var kind in world.MatchKinds.FindAll<CupKind>())
         {
             if (kind is not (Tournaments or ChallengerCup or IndependenceCup or YouthCup))
                 continue;

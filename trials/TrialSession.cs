@@ -247,7 +247,7 @@ sealed class TrialSession : IDisposable
             var response = operation(call);
             if (call.Manager != null)
             {
-                World.Checklist.Pay(call.Manager);
+                World.Checklist.RewardDoneSteps(call.Manager);
                 response.CurrentUserData = ManagerSummaries.Create(call.Manager, World);
                 // news isn't announced, because it would cover every page
                 response.CurrentUserData.NewsPopupCount = 0;

@@ -30,7 +30,7 @@ sealed class LineupAdvice(LineupDraft lineup)
         if (plan.FreeOvers.Any())
             return "";
         var bestAvailable = lineup.Bowlers.FirstOrDefault(player =>
-            plan.CountOf(player) < BowlingPlan.MaxOversPerBowler
+            plan.CountOvers(player) < BowlingPlan.MaxOversPerBowler
         );
         if (bestAvailable == null)
             return "";
@@ -41,7 +41,7 @@ sealed class LineupAdvice(LineupDraft lineup)
         var weakest = possibleOvers.Select(over => plan[over]!).MinBy(player => player.BowlingStars);
         if (weakest == null || !IsBetter(bestAvailable, weakest, Discipline.Bowling))
             return "";
-        string reason = plan.CountOf(bestAvailable) > 0 ? "and could bowl more" : "but has no overs";
+        string reason = plan.CountOvers(bestAvailable) > 0 ? "and could bowl more" : "but has no overs";
         return $"{bestAvailable.Name} bowls better than {weakest.Name}, {reason}.";
     }
 

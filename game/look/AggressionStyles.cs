@@ -17,6 +17,6 @@ public static class AggressionStyles
     /// <summary>
     /// The style for a level of aggression. Any other number means that the batsmen choose for themselves.
     /// </summary>
-    public static (string Name, Icon Icon, SKColor Color) Of(int level) =>
+    public static (string Name, Icon Icon, SKColor Color) GetStyle(int level) =>
         level >= 0 && level < All.Count ? All[level] : ("As needed", Icon.BullseyeArrow, Palette.Muted);
 }

@@ -51,7 +51,7 @@ public sealed class StrengthStars(float size = 22) : Node
     /// Returns the star to show for a value where there is only room for one. The value is rounded down to whole stars,
     /// so half a star isn't enough for the next better kind.
     /// </summary>
-    public static (Icon Icon, SKColor Color) SingleStar(float value) =>
+    public static (Icon Icon, SKColor Color) GetSingleStar(float value) =>
         kinds[CountStars(MathF.Floor(RoundAsShown(value))).Kind];
 
     /// <summary>Rounds a value the way it is written beside the stars.</summary>

@@ -245,7 +245,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
 
     string PickPhrase(Manager speaker, Topic topic, params (string, string)[] facts)
     {
-        string phrase = dice.Pick(Phrases.Of(Personalities.Of(speaker), topic));
+        string phrase = dice.Pick(Phrases.GetPhrases(Personalities.Of(speaker), topic));
         return Phrases.Fill(phrase, facts.ToDictionary());
     }
 

@@ -195,7 +195,7 @@ sealed class Alliances(World world)
 
     void Close(Alliance alliance)
     {
-        world.Chats.Close(alliance.ChatBox);
+        world.Chats.DeleteChat(alliance.ChatBox);
         foreach (var request in world.JoinRequestsTo[alliance.Id])
             world.AllianceAdmissions.Reject(request, "it has closed its doors.");
         foreach (var ban in world.JoinBans.Where(ban => ban.AllianceId == alliance.Id).ToList())

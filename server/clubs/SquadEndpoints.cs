@@ -29,7 +29,7 @@ sealed class SquadEndpoints : Endpoints
         Map(ApiHelper.GetSortedPlayerList).To(ShowPlayers);
         Map(ApiHelper.GetPlayerStats).To(ShowFigures);
         Map(ApiHelper.GetFormRefresh).To((manager, _) => ShowFormRefresh(manager));
-        Map(ApiHelper.RefreshForm).To((manager, _) => World.FormRefreshes.Use(manager));
+        Map(ApiHelper.RefreshForm).To((manager, _) => World.FormRefreshes.RefreshForm(manager));
     }
 
     /// <param name="id">0 for the manager's own club.</param>
@@ -64,7 +64,7 @@ sealed class SquadEndpoints : Endpoints
         var players =
             shownSeason == AllSeasons
                 ? World.ClubRecords.CollectCareers(club)
-                : World.Statistics.Of(club, shownSeason, isCurrentSeason: shownSeason == currentSeason);
+                : World.Statistics.CollectFigures(club, shownSeason, isCurrentSeason: shownSeason == currentSeason);
         bool isBowling = type.Equals("bowling", StringComparison.OrdinalIgnoreCase);
         var ranking = isBowling ? RankBowlers(players) : RankBatsmen(players);
         return new()

@@ -26,7 +26,7 @@ sealed partial class CupRounds(World world) : IScheduled
     /// </summary>
     const int MaxPostponedDays = 3;
 
-    readonly List<CupKind> kinds = [.. world.MatchKinds.Of<CupKind>()];
+    readonly List<CupKind> kinds = [.. world.MatchKinds.FindAll<CupKind>()];
 
     public CupKind KindOf(Cup cup) => world.MatchKinds.Find<CupKind>(cup.Kind);
 
@@ -422,7 +422,7 @@ sealed partial class CupRounds(World world) : IScheduled
         foreach (var cup in expired)
         {
             RemoveEntriesAndTies(cup);
-            world.Chats.Close(cup.ChatBox);
+            world.Chats.DeleteChat(cup.ChatBox);
             KindOf(cup).OnRemoved(cup);
             if (!KindOf(cup).IsRemembered(cup))
                 world.Cups.Remove(cup);

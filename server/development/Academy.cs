@@ -253,7 +253,7 @@ sealed class Academy(World world) : IScheduled
         world.Market.AuctionOf(player) != null || world.SquadSizes.CanSparePlayer(world.Clubs[player.ClubId]);
 
     /// <summary>Sends a player to the academy, where he learns the next level of a trait.</summary>
-    public void Send(Club club, Cricketer player, Trait trait)
+    public void SendPlayer(Club club, Cricketer player, Trait trait)
     {
         world.Loans.EnsureNotOnLoan(player);
         // the game repeats the request if the response was lost

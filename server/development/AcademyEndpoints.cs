@@ -78,7 +78,7 @@ sealed class AcademyEndpoints : Endpoints
     ApiResponse Send(Manager manager, int traitId, int id)
     {
         var player = FindOwnPlayer(manager, id);
-        World.Academy.Send(ClubOf(manager), player, FindTrait(traitId));
+        World.Academy.SendPlayer(ClubOf(manager), player, FindTrait(traitId));
         string message = $"{player.Name} is on his way to the academy.";
         if (World.Academy.HasFreeWeeksFor(manager, player))
             message += " Use your free weeks to bring him back at once!";

@@ -143,7 +143,7 @@ sealed class Coach(World world)
     }
 
     /// <summary>Spends cards on a player, one after another.</summary>
-    public void Apply(Manager manager, Cricketer player, List<int> ids)
+    public void UseCards(Manager manager, Cricketer player, List<int> ids)
     {
         var club = world.Clubs[manager.ClubId];
         var cards = FindCards(manager, ids);

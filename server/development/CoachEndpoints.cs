@@ -66,7 +66,7 @@ sealed class CoachEndpoints : Endpoints
     /// <param name="player">The player on whom the card might be spent, or null if none is chosen.</param>
     CoachCardDetails CreateCard(CoachCard card, Cricketer? player)
     {
-        var details = card.Describe();
+        var details = card.CreateDetails();
         details.WhyNotUse = player == null ? "" : World.Coach.WhyNotApply(card, player);
         details.CanBeUsed = details.WhyNotUse == "";
         return details;
@@ -133,7 +133,7 @@ sealed class CoachEndpoints : Endpoints
     CoachingResult UseCards(Manager manager, int playerId, List<int> cards)
     {
         var player = FindOwnPlayer(manager, playerId);
-        World.Coach.Apply(manager, player, cards);
+        World.Coach.UseCards(manager, player, cards);
         World.Popups.MarkDiscovered(manager, PopupKind.PersonalCoach);
         return new() { Player = World.CardOf(player), CoachCards = ListCards(manager, player) };
     }

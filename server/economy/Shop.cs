@@ -77,7 +77,7 @@ sealed class Shop(World world)
 
     static CoachKit CreateKitCard(Manager manager, KitPlan plan, int cost)
     {
-        var card = plan.Show();
+        var card = plan.CreateCard();
         card.Cost = cost;
         card.ButtonText = IsFree(manager, plan) ? "Free" : "";
         return card;

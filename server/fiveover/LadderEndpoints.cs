@@ -109,7 +109,7 @@ sealed class LadderEndpoints : Endpoints
         [
             .. Enumerable
                 .Range(0, quest.Target)
-                .Select(number => CoachCards.CreateForLadderWin(manager, number).Describe()),
+                .Select(number => CoachCards.CreateForLadderWin(manager, number).CreateDetails()),
         ];
 
     MatchGoalProgress CreateGoalProgress(Manager manager)

@@ -220,7 +220,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
         var manager = call.Manager;
         if (manager != null)
         {
-            world.Checklist.Pay(manager);
+            world.Checklist.RewardDoneSteps(manager);
             answer.CurrentUserData = ManagerSummaries.Create(manager, world);
         }
         var changedManagerIds = world.Commit(requestToken: token);

@@ -26,7 +26,7 @@ sealed class HomeTasks(World world)
             world.Goals.DailyTaskOf(manager),
             hasHumanChallenger ? challengeTask : null,
             // matches, and competitions with other managers
-            .. world.MatchTasks.Of(manager, match, preparation),
+            .. world.MatchTasks.CreateTasks(manager, match, preparation),
             world.AllianceAdmissions.TaskOf(manager),
             world.SeriesSquads.TaskOf(manager),
             world.AllianceMatchDays.TaskOf(manager),

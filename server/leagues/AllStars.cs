@@ -41,7 +41,7 @@ static class AllStars
     public static AllStarTeam ChooseTeam(ClubLeague league, World world, Club? against = null)
     {
         var candidates = new List<Candidate>();
-        foreach (var performance in world.Statistics.Of(league, league.Season))
+        foreach (var performance in world.Statistics.CollectFigures(league, league.Season))
         {
             bool isOpponent = performance.ClubId == against?.Id;
             if (!isOpponent && world.Cricketers.Find(performance.PlayerId) is { } player)

@@ -106,8 +106,8 @@ sealed class Qualifiers(World world) : IScheduled
 
     void Settle(ClubLeague league)
     {
-        world.Statistics.Close(league);
-        world.ClubRecords.Close(league);
+        world.Statistics.StoreSeason(league);
+        world.ClubRecords.StoreSeason(league);
         world.Leagues.Edit(league).IsSettled = true;
         foreach (var (index, standing) in league.Table.Index())
         {

@@ -212,7 +212,7 @@ sealed class LineupEndpoints : Endpoints
     {
         var club = ClubOf(manager);
         var league = World.Leagues.Find(club.LeagueId);
-        var performances = league == null ? [] : World.Statistics.Of(league, league.Season).ToList();
+        var performances = league == null ? [] : World.Statistics.CollectFigures(league, league.Season).ToList();
         var batsmen = TopPlayers.RankByRuns(performances);
         var bowlers = TopPlayers.RankByWickets(performances);
         var nextMatch = World.Preparations.NextMatchOf(manager);

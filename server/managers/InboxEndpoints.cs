@@ -166,7 +166,7 @@ sealed class InboxEndpoints : Endpoints
     /// <summary>The trophy of the cup to whose page a notice leads, or null if it leads to another page.</summary>
     static string? FindTrophy(Notice notice, World world)
     {
-        var kind = world.MatchKinds.Of<CupKind>().FirstOrDefault(kind => kind.Page == notice.Page);
+        var kind = world.MatchKinds.FindAll<CupKind>().FirstOrDefault(kind => kind.Page == notice.Page);
         if (kind == null)
             return null;
         var cup = world.Cups.Find(notice.PageId) ?? new() { Kind = kind.Name };

@@ -332,7 +332,7 @@ sealed class ClubMatches(World world) : IScheduled
             int chat = Chats.BoxOf(match);
             bool isChatStillUsed = world.Chats.MatchOf(chat) != null;
             if (!isChatStillUsed)
-                world.Chats.Close(chat);
+                world.Chats.DeleteChat(chat);
             if (world.PlayedMatches.Find(match.Id) is { } playedMatch)
                 world.PlayedMatches.Remove(playedMatch);
         }

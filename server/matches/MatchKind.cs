@@ -29,9 +29,9 @@ sealed class MatchKinds(World world)
 
     /// <summary>Returns the kind with the given class. There must be exactly one.</summary>
     public T Find<T>()
-        where T : MatchKind => Of<T>().Single();
+        where T : MatchKind => FindAll<T>().Single();
 
-    public IEnumerable<T> Of<T>()
+    public IEnumerable<T> FindAll<T>()
         where T : MatchKind => kinds.Values.OfType<T>();
 }
 

@@ -8,7 +8,7 @@ sealed class MatchTasks(World world)
     /// first. Null where there is nothing to do.
     /// </summary>
     /// <param name="match">The club's running or next league match.</param>
-    public DashboardTask?[] Of(Manager manager, Match match, MatchPreparation preparation)
+    public DashboardTask?[] CreateTasks(Manager manager, Match match, MatchPreparation preparation)
     {
         var leagueTask = CreateLineupTask(match) ?? CreatePreparationTask(preparation, match);
         var otherTask = CreateOtherTask(manager);

@@ -50,7 +50,7 @@ sealed class FormRefreshes(World world)
         );
     }
 
-    public ApiResponse Use(Manager manager)
+    public ApiResponse RefreshForm(Manager manager)
     {
         bool isTrial = HasTrial(manager);
         if (!isTrial && !world.IsMember(manager))

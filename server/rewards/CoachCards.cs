@@ -119,7 +119,7 @@ sealed class CoachCard : Entity
 
     string Title => CoachCards.NameOf(Level).Replace('_', ' ');
 
-    public KitCoachCard Show() =>
+    public KitCoachCard CreateKitCard() =>
         new()
         {
             Id = Id,
@@ -131,7 +131,7 @@ sealed class CoachCard : Entity
             Title = Title,
         };
 
-    public CoachCardDetails Describe() =>
+    public CoachCardDetails CreateDetails() =>
         new()
         {
             Id = Id,

@@ -41,7 +41,7 @@ sealed class GoalsEndpoints : Endpoints
             CanCollectKit = Goals.HasFullKit(manager),
             CurrentKitPoints = Math.Min(manager.Goals.Points, Goals.FullKit),
             MaxKitPoints = Goals.FullKit,
-            Kit = kit.Show(),
+            Kit = kit.CreateCard(),
             KitId = kit.Id,
             Event = World.GoalEvents.CreateCard(manager),
             DivisionName = World.Leagues.Find(ClubOf(manager).LeagueId)?.DivisionName ?? "",

@@ -17,7 +17,7 @@ sealed record KitPlan(
     int Glintcoins = 0
 )
 {
-    public CoachKit Show() =>
+    public CoachKit CreateCard() =>
         new()
         {
             Id = Id,
@@ -87,7 +87,7 @@ sealed class Kits(World world)
         void AddCard(int level)
         {
             var card = world.CoachCards.Draw(manager, level, isWon: isVictoryKit);
-            rewards.CoachCards.Add(card.Show());
+            rewards.CoachCards.Add(card.CreateKitCard());
         }
     }
 

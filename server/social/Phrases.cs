@@ -109,7 +109,7 @@ static partial class Topics
 /// </summary>
 static partial class Phrases
 {
-    public static IReadOnlyList<string> Of(Personality personality, Topic topic)
+    public static IReadOnlyList<string> GetPhrases(Personality personality, Topic topic)
     {
         var phrasesByTopic = personality switch
         {
@@ -122,8 +122,8 @@ static partial class Phrases
     }
 
     /// <summary>Returns the phrases whose gaps can all be filled with the given facts.</summary>
-    public static List<string> Of(Personality personality, Topic topic, Dictionary<string, string> facts) =>
-        [.. Of(personality, topic).Where(phrase => CanFill(phrase, facts))];
+    public static List<string> GetPhrases(Personality personality, Topic topic, Dictionary<string, string> facts) =>
+        [.. GetPhrases(personality, topic).Where(phrase => CanFill(phrase, facts))];
 
     static bool CanFill(string phrase, Dictionary<string, string> facts) =>
         Gap().Matches(phrase).All(gap => facts.ContainsKey(gap.Groups[1].Value));

@@ -247,7 +247,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// </summary>
     void WritePhrase(int box, Manager writer, Topic topic, Dictionary<string, string> facts, int answered = 0)
     {
-        var phrases = Phrases.Of(Personalities.Of(writer), topic, facts);
+        var phrases = Phrases.GetPhrases(Personalities.Of(writer), topic, facts);
         var leastRecentPhrases = phrases.GroupBy(LastUseOf).MinBy(group => group.Key)!;
         string phrase = dice.Pick(leastRecentPhrases.ToList());
         world.Chats.Write(box, writer, Phrases.Fill(phrase, facts), answered, phrase);

@@ -240,7 +240,7 @@ sealed class ClubRecords(World world) : IDaily
     }
 
     /// <summary>Stores the results of a league's clubs when its season is over.</summary>
-    public void Close(ClubLeague league)
+    public void StoreSeason(ClubLeague league)
     {
         var cupRanking = league.IsOfNewcomers ? [] : world.Playoffs.RankClubs(league).ToList();
         foreach (var (i, standing) in league.Table.Index())

@@ -17,7 +17,7 @@ sealed class ClubRecordsEndpoints : Endpoints
         int season = World.Statistics.SeasonOf(club);
         var players = isOfAllTime
             ? World.ClubRecords.CollectCareers(club).ToList()
-            : World.Statistics.Of(club, season, isCurrentSeason: true).ToList();
+            : World.Statistics.CollectFigures(club, season, isCurrentSeason: true).ToList();
         return new()
         {
             RecordTitle = $"{club.Name} · league matches",

@@ -18,7 +18,7 @@ sealed class Statistics(World world)
     public int SeasonOf(Club? club) => world.Leagues.Find(club?.LeagueId ?? 0)?.Season ?? world.Calendar.Season;
 
     /// <summary>Returns the statistics of everybody who has played in a league in a season.</summary>
-    public IEnumerable<Performance> Of(ClubLeague league, int season)
+    public IEnumerable<Performance> CollectFigures(ClubLeague league, int season)
     {
         var stored = StoredSeasons(kept => kept.Season == season && kept.LeagueId == league.Id);
         if (season != league.Season)
@@ -32,7 +32,7 @@ sealed class Statistics(World world)
     /// since.
     /// </summary>
     /// <param name="isCurrentSeason">Whether this is the current season.</param>
-    public IEnumerable<Performance> Of(Club club, int season, bool isCurrentSeason)
+    public IEnumerable<Performance> CollectFigures(Club club, int season, bool isCurrentSeason)
     {
         var stored = StoredSeasons(kept => kept.Season == season && kept.ClubId == club.Id);
         return Merge(isCurrentSeason ? OfCurrentPlayers(club).Concat(stored) : stored);
@@ -87,18 +87,18 @@ sealed class Statistics(World world)
         world.PlayerBooks.Find(playerId) ?? world.PlayerBooks.Add(new() { Id = playerId, Name = name });
 
     /// <summary>Ends the season for all players in a league.</summary>
-    public void Close(ClubLeague league)
+    public void StoreSeason(ClubLeague league)
     {
         foreach (var standing in league.Table)
         foreach (int id in world.Clubs[standing.ClubId].PlayerIds)
-            Close(world.Cricketers[id], league);
+            StoreSeason(world.Cricketers[id], league);
     }
 
     /// <summary>
     /// Moves a player's statistics for this season to his <see cref="PlayerBook"/>. Called when the season ends, or
     /// when he changes clubs.
     /// </summary>
-    public void Close(Cricketer player, ClubLeague league)
+    public void StoreSeason(Cricketer player, ClubLeague league)
     {
         if (player.Season.Matches == 0)
             return;

@@ -36,6 +36,6 @@ sealed class StatisticsEndpoints : Endpoints
     {
         var league = World.Leagues.Find(leagueId) ?? throw new Refusal("There is no such league.");
         // a request for a league of newcomers names no season, because there is only one
-        return World.Statistics.Of(league, seasonId <= 0 ? league.Season : seasonId);
+        return World.Statistics.CollectFigures(league, seasonId <= 0 ? league.Season : seasonId);
     }
 }

@@ -523,7 +523,7 @@ public class AllianceCupTests : ManagerTests
     void EndKnockoutTieLevel(CupEntry entry, bool isAtHome)
     {
         var cup = World.Cups[entry.CupId];
-        var kind = World.MatchKinds.Of<AllianceCup>().Single();
+        var kind = World.MatchKinds.FindAll<AllianceCup>().Single();
         var tie = World.TiesIn[(cup.Id, cup.Round)].Single(tie => tie.HomeId == entry.Id || tie.AwayId == entry.Id);
         int opponent = tie.HomeId == entry.Id ? tie.AwayId : tie.HomeId;
         ChangeWorld(() =>

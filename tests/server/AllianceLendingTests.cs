@@ -28,7 +28,7 @@ public sealed class AllianceLendingTests
     )
     {
         var phrases = Enum.GetValues<Personality>()
-            .SelectMany(personality => Phrases.Of(personality, Enum.Parse<Topic>(topic)))
+            .SelectMany(personality => Phrases.GetPhrases(personality, Enum.Parse<Topic>(topic)))
             .Select(phrase => phrase.Replace("{wanted}", wanted))
             .ToList();
 

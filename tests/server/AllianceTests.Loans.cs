@@ -238,7 +238,7 @@ public partial class AllianceTests
         var (player, lender) = BorrowWeakPlayer();
 
         Assert.Throws<Refusal>(() => World.Market.Sell(OwnClub, player, StartingBid, HoursOfAuction));
-        Assert.Throws<Refusal>(() => World.Academy.Send(OwnClub, player, Trait.All[0]));
+        Assert.Throws<Refusal>(() => World.Academy.SendPlayer(OwnClub, player, Trait.All[0]));
         Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
     }
 
@@ -276,7 +276,7 @@ public partial class AllianceTests
         {
             World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
             player.Season.Add(new() { Matches = 3, Wickets = 5 });
-            World.Statistics.Close(player, World.Leagues[borrower.LeagueId]); // the season ends
+            World.Statistics.StoreSeason(player, World.Leagues[borrower.LeagueId]); // the season ends
             player.Season.Add(new() { Matches = 1, Runs = 8 });
             World.Loans.End(player);
         });

@@ -426,7 +426,7 @@ public sealed class ChatTests : ManagerTests
                 >= Topic.NeedsKeeper => knownInRequestsForHelp,
                 _ => alwaysKnown,
             };
-            Assert.NotEmpty(Phrases.Of(personality, topic, knownFacts.ToDictionary(fact => fact)));
+            Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts.ToDictionary(fact => fact)));
         }
     }
 
@@ -461,8 +461,8 @@ public sealed class ChatTests : ManagerTests
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
-            var allPhrases = Phrases.Of(personality, topic);
-            var usablePhrases = Phrases.Of(personality, topic, allFacts);
+            var allPhrases = Phrases.GetPhrases(personality, topic);
+            var usablePhrases = Phrases.GetPhrases(personality, topic, allFacts);
             Assert.Equal(allPhrases, usablePhrases);
         }
     }

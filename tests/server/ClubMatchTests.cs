@@ -260,8 +260,8 @@ public sealed class ClubMatchTests : ManagerTests
     /// <returns>The ID of the five-over match.</returns>
     int PlaySeveralMatches()
     {
-        int fiveOverMatch = Player.StartMatch();
-        Player.ReportResult(fiveOverMatch, Player.PlayMatch(fiveOverMatch));
+        int fiveOverMatch = FiveOverGame.StartMatch();
+        FiveOverGame.ReportResult(fiveOverMatch, FiveOverGame.PlayMatch(fiveOverMatch));
         while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
         return fiveOverMatch;
@@ -317,8 +317,8 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Computer_club_that_gives_its_name_up_has_a_new_one_in_match_summaries()
     {
-        int match = Player.StartMatch();
-        Player.ReportResult(match, Player.PlayMatch(match));
+        int match = FiveOverGame.StartMatch();
+        FiveOverGame.ReportResult(match, FiveOverGame.PlayMatch(match));
         string oldName = World.Clubs[World.FiveOvers.Find(match)!.AwayId].Name;
         Assert.Contains(oldName, GetSummary());
 

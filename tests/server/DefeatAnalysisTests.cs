@@ -167,6 +167,7 @@ public class DefeatAnalysisTests
         foreach (var player in match.HomeTeamPlayers)
             player.FitnessBatBoostPercentage = -25;
 
+        // the first reason only states the chance of winning
         var reason = GetReasons()[1];
 
         Assert.StartsWith("All of your eleven were tired. Rested, you'd win 50 of 100 such matches", reason.Text);
@@ -234,7 +235,10 @@ public class DefeatAnalysisTests
         Assert.DoesNotContain(GetReasons(), IsAboutAggression);
     }
 
-    /// <summary>The manager can choose a level for each of the five phases of an innings.</summary>
+    /// <summary>
+    /// The manager chooses how boldly to bat in each of the five phases of an innings, or leaves it to the batsmen. A
+    /// side that is all out before the end should have been calmer.
+    /// </summary>
     [Fact]
     public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
     {

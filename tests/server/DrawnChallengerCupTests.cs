@@ -5,7 +5,9 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
 {
     GameClient Game => drawn.Game;
 
-    /// <summary>The cup is for 128 clubs, so it takes seven rounds.</summary>
+    /// <summary>
+    /// The cup is for 128 clubs, half of which are knocked out in each round, so it takes seven rounds.
+    /// </summary>
     [Fact]
     public void Challenger_Cup_page_shows_the_first_match_after_the_draw()
     {
@@ -20,6 +22,7 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
     [Fact]
     public void Tournament_list_counts_down_to_the_first_match_of_the_Challenger_Cup()
     {
+        // the Challenger Cup comes first in the list
         var card = Game.Send(ApiHelper.GetTournaments()).TournamentCards[0];
 
         Assert.Equal("We play in", card.CustomMessage);
@@ -29,7 +32,7 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
     [Fact]
     public void Manager_is_notified_of_the_first_opponent_in_the_Challenger_Cup()
     {
-        var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+        var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
 
         Assert.Contains(notices, notice => notice.Message.StartsWith("We start the Challenger Cup against"));
     }

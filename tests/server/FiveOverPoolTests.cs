@@ -29,7 +29,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     MatchSummaryData PlayPoolMatch()
     {
         int id = StartPoolMatch();
-        return Player.ReportResult(id, Player.PlayMatch(id));
+        return FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     {
         var (annsMatch, bobsMatch) = PairManagers(SignUp("Bob Ray"));
 
-        PlayMatch(Player, annsMatch);
+        PlayMatch(FiveOverGame, annsMatch);
 
         Assert.Equal(MatchStatus.Ended, World.FiveOvers[annsMatch].Status);
         Assert.Equal(MatchStatus.Live, World.FiveOvers[bobsMatch].Status);
@@ -83,7 +83,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         var (annsMatch, bobsMatch) = PairManagers(bobsGame);
 
-        PlayMatch(Player, annsMatch);
+        PlayMatch(FiveOverGame, annsMatch);
         Assert.Empty(FindVerdicts());
 
         PlayMatch(new FiveOverMatchClient(bobsGame, TestServer.Clock), bobsMatch);
@@ -344,7 +344,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Aimed_pool_match_has_eleven_players_a_side()
     {
-        var match = Player.PlayMatch(StartPoolMatch(), isAimed: true).Match;
+        var match = FiveOverGame.PlayMatch(StartPoolMatch(), isAimed: true).Match;
 
         Assert.Equal(Match.Aimed, match.Type);
         Assert.Equal(11, match.HomeTeamPlayers.Count);
@@ -356,9 +356,9 @@ public sealed class FiveOverPoolTests : ManagerTests
     public void Server_computes_the_same_winner_of_an_aimed_pool_match_as_the_game()
     {
         int id = StartPoolMatch();
-        var played = Player.PlayMatch(id, isAimed: true);
+        var played = FiveOverGame.PlayMatch(id, isAimed: true);
 
-        var summary = Player.ReportResult(id, played);
+        var summary = FiveOverGame.ReportResult(id, played);
 
         Assert.Equal(ResponseStatus.Success, summary.Status);
         Assert.Equal(played.Match.WinnerTeamId, summary.Match.WinnerTeamId);
@@ -367,7 +367,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     [Fact]
     public void Aimed_ladder_match_has_six_players_a_side()
     {
-        var match = Player.PlayMatch(Player.StartMatch(), isAimed: true).Match;
+        var match = FiveOverGame.PlayMatch(FiveOverGame.StartMatch(), isAimed: true).Match;
         Assert.Equal(6, match.HomeTeamPlayers.Count);
     }
 
@@ -378,7 +378,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         var preview = Game.Send(ApiHelper.GetFiveOverOpponent(id, isAimed: true));
 
-        var match = Player.PlayMatch(id, isAimed: true).Match;
+        var match = FiveOverGame.PlayMatch(id, isAimed: true).Match;
         Assert.Equal(Rounding.ToWholeStars(match.HomeTeamBattingStrength), preview.OwnTeamBattingStars);
         Assert.Equal(Rounding.ToWholeStars(match.AwayTeamBattingStrength), preview.OpponentTeamBattingStars);
     }

@@ -84,7 +84,7 @@ public sealed class HomeTasksTests : ManagerTests
         MakeReadyForAcademy(player);
         Assert.Contains("EliteAcademy", GetPagesMarkedInMenu());
 
-        ChangeWorld(() => World.Academy.Send(Club, player, Trait.All[0]));
+        ChangeWorld(() => World.Academy.SendPlayer(Club, player, Trait.All[0]));
         Assert.DoesNotContain("EliteAcademy", GetPagesMarkedInMenu());
     }
 

@@ -97,7 +97,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     List<ClubMatch> EndedMatches => World.MatchesIn[League.Id].FindAll(match => match.Status == MatchStatus.Ended);
 
     IEnumerable<Figures> FiguresOfPlayers =>
-        World.Statistics.Of(League, League.Season).Select(player => player.Figures);
+        World.Statistics.CollectFigures(League, League.Season).Select(player => player.Figures);
 
     /// <summary>When a batsman gets out, his club loses a wicket, and the opponent's bowler has taken it.</summary>
     [Fact]
@@ -138,7 +138,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
 
         Assert.Equal(20, players.Count);
         Assert.Equal(players.OrderByDescending(player => player.Runs), players);
-        int mostRuns = World.Statistics.Of(League, League.Season).Max(player => player.Figures.Runs);
+        int mostRuns = World.Statistics.CollectFigures(League, League.Season).Max(player => player.Figures.Runs);
         Assert.Equal(mostRuns, players[0].Runs);
         Assert.All(players, player =>
             Assert.Equal(Ratings.Batting(World.Cricketers[player.PlayerId]), player.BattingStars)

@@ -149,7 +149,7 @@ public sealed partial class LeagueTests
         ChangeWorld(() =>
         {
             World.Statistics.AddMatch(player.Id, player.Name, Club.Id, league, new() { Matches = 1, Runs = runs });
-            World.Statistics.Close(league);
+            World.Statistics.StoreSeason(league);
         });
     }
 

@@ -658,7 +658,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Retirement_ends_the_players_auction_but_not_his_five_over_match()
     {
         var oldest = MakeFirstPlayerRetireNextSeason();
-        int matchId = Player.StartMatch();
+        int matchId = FiveOverGame.StartMatch();
         World.Auctions.Add(
             new()
             {
@@ -672,7 +672,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
         Assert.DoesNotContain(World.Auctions, auction => World.Cricketers.Find(auction.PlayerId) == null);
-        var summary = Player.ReportResult(matchId, Player.PlayMatch(matchId));
+        var summary = FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
         Assert.Equal(ResponseStatus.Success, summary.Status);
     }
 

@@ -165,7 +165,7 @@ public sealed class MarketPricesTests : ManagerTests
         var bargain = BuyPlayer(fractionOfWorth: .5);
 
         PlayMatches(bargain, 9);
-        ChangeWorld(() => World.Statistics.Close(bargain, World.Leagues[OwnClub.LeagueId]));
+        ChangeWorld(() => World.Statistics.StoreSeason(bargain, World.Leagues[OwnClub.LeagueId]));
         PlayMatches(bargain, 9);
 
         AssertFullPrice(bargain);

@@ -124,12 +124,12 @@ public sealed class MarketTests : ManagerTests
     {
         var auction = FindAuctionWithoutBids();
         Bid(auction.PlayerId, auction.NextBid);
-        int matchId = Player.StartMatch();
+        int matchId = FiveOverGame.StartMatch();
         LetRivalBidInLastSecond(auction);
 
         var matchDuration = TimeSpan.FromMinutes(3);
         TestServer.Advance(matchDuration);
-        Player.ReportResult(matchId, Player.PlayMatch(matchId));
+        FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
 
         Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
     }

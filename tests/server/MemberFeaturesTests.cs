@@ -409,7 +409,7 @@ public sealed class MemberFeaturesTests : ManagerTests
 
         ChangeWorld(() =>
         {
-            World.Statistics.Close(player, league);
+            World.Statistics.StoreSeason(player, league);
             World.Leagues.Edit(league).Season++;
         });
 

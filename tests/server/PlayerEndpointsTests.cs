@@ -306,10 +306,12 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var league = World.Leagues[OwnClub.LeagueId];
 
         AddRuns(player, 10);
-        ChangeWorld(() => World.Statistics.Close(player, league));
+        ChangeWorld(() => World.Statistics.StoreSeason(player, league));
         AddRuns(player, 5);
 
-        var entry = Assert.Single(World.Statistics.Of(league, league.Season), entry => entry.PlayerId == player.Id);
+        var entry = Assert.Single(World.Statistics.CollectFigures(league, league.Season), entry =>
+            entry.PlayerId == player.Id
+        );
         Assert.Equal(10 + 5, entry.Figures.Runs);
     }
 

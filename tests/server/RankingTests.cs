@@ -23,6 +23,7 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal([5, 4, 3, 2, 1], nextPage.Log.Entries.Take(5).Select(entry => entry.Points));
     }
 
+    /// <summary>Managers reach the next level when they have earned enough reputation.</summary>
     [Fact]
     public void Reputation_page_shows_how_many_points_are_missing_for_the_next_level()
     {
@@ -69,6 +70,7 @@ public sealed class RankingTests : ManagerTests
         Assert.All(levels.Where(level => level.Number >= 3), level => Assert.NotEmpty(level.Features));
     }
 
+    /// <summary>The first division is the highest. Its champion is shown as "I · 1st".</summary>
     [Fact]
     public void World_ranking_starts_with_the_clubs_of_the_first_division()
     {
@@ -80,11 +82,15 @@ public sealed class RankingTests : ManagerTests
         Assert.Equal(["I · 1st", "I · 2nd"], leaders.Take(2).Select(user => user.DivisionText));
     }
 
+    /// <summary>
+    /// Fewer clubs compete in a country, so the club has a better rank there than in the whole world.
+    /// </summary>
     [Fact]
     public void Country_ranking_leaves_out_the_clubs_of_other_countries()
     {
         int rankInWorld = Game.Send(ApiHelper.GetClubLeaderboard(WholeWorld)).UserRank;
 
+        // the club's ID stands for its country
         var ranking = Game.Send(ApiHelper.GetClubLeaderboard(OwnClub.Id));
 
         Assert.InRange(ranking.UserRank, 1, rankInWorld - 1);
@@ -95,19 +101,21 @@ public sealed class RankingTests : ManagerTests
     /// <summary>Asks for the clubs of all countries, in place of the ID of a club that is ranked in its country.</summary>
     const int WholeWorld = 0;
 
+    /// <summary>The net worth of a club includes its money, its players and its stadium.</summary>
     [Fact]
     public void Net_worth_ranking_starts_with_the_richest_club()
     {
-        var leaders = Game.Send(ApiHelper.GetNetWorthLeaderboard(0)).Leaders;
+        var leaders = Game.Send(ApiHelper.GetNetWorthLeaderboard(WholeWorld)).Leaders;
         Assert.Equal(leaders.OrderByDescending(user => user.TeamNetWorth), leaders);
         Assert.Equal(World.Clubs.Max(club => NetWorth.Of(club, World).Total), leaders[0].TeamNetWorth);
     }
 
+    /// <summary>The neighbours are the manager's own club, and those just above and below it.</summary>
     [Fact]
     public void Board_of_the_richest_clubs_shows_the_top_ten_and_the_managers_neighbours()
     {
         const int NeighboursAbove = 2;
-        var richest = Game.Send(ApiHelper.GetNetWorthLeaderboard(0)).Leaders.Take(10);
+        var richest = Game.Send(ApiHelper.GetNetWorthLeaderboard(WholeWorld)).Leaders.Take(10);
 
         var board = Game.Send(ApiHelper.GetRichestClubs());
 

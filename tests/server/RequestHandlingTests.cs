@@ -19,11 +19,13 @@ public sealed class RequestHandlingTests : IDisposable
     [Fact]
     public void Unknown_request_gets_a_readable_message()
     {
-        var response = Game.Send(ApiHelper.GetTeamsForHomeTeamSelection(1));
+        // the server has no endpoint for this request
+        var response = Game.Send(ApiHelper.GetTeamsForHomeTeamSelection(seriesId: 1));
         Assert.Equal("UNKNOWN", response.Status);
         Assert.Equal("This server doesn't understand the request.", response.Message);
     }
 
+    /// <summary>The token proves who sends a request, so the server must not write it to the log.</summary>
     [Fact]
     public void Request_with_an_invalid_token_is_asked_to_log_in()
     {
@@ -72,6 +74,9 @@ public sealed class RequestHandlingTests : IDisposable
         World.Commit();
     }
 
+    /// <summary>
+    /// The manager who has signed up is called Ann Lee. The operator can expel managers from the server.
+    /// </summary>
     [Fact]
     public void Expelled_manager_reads_the_reason()
     {
@@ -84,6 +89,9 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal("Two clubs are one too many.", response.Message);
     }
 
+    /// <summary>
+    /// The manager who has signed up is called Ann Lee. The operator can expel managers from the server.
+    /// </summary>
     [Fact]
     public void Expelled_manager_can_be_readmitted()
     {
@@ -95,6 +103,7 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.RefreshDashboard()).Status);
     }
 
+    /// <summary>The manager who has signed up is called Ann Lee.</summary>
     [Fact]
     public void Manager_can_only_be_expelled_by_full_name()
     {
@@ -185,7 +194,10 @@ public sealed class RequestHandlingTests : IDisposable
     public void Manager_counts_as_online_even_if_the_request_was_refused()
     {
         Game.SignUp();
+
+        // this isn't an email address
         Assert.Equal(ResponseStatus.Error, Game.SetProfileField("User[email]", "nowhere").Status);
+
         Assert.True(Manager.IsOnline(World.Clock.Unix));
     }
 
@@ -197,6 +209,7 @@ public sealed class RequestHandlingTests : IDisposable
             World.Notices.Add(Manager, $"{number}");
         World.Commit();
 
+        // 60, 59 and so on, down to 11
         var latestFirst = Enumerable.Range(11, 50).Reverse().Select(number => $"{number}");
         Assert.Equal(latestFirst, World.Notices.NoticesOf(Manager).Select(notice => notice.Message));
     }

@@ -6,7 +6,9 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<ClaimedRewards>
 {
-    /// <summary>These rewards are available every day, because the manager has reached the goal for matches.</summary>
+    /// <summary>
+    /// The manager has claimed all rewards again and again on five days. These two are available every day.
+    /// </summary>
     [Theory, InlineData(ClaimedRewards.FreeKit), InlineData(ClaimedRewards.MatchGoal)]
     public void Daily_reward_that_is_claimed_many_times_at_once_is_paid_once_a_day(string reward)
     {
@@ -14,6 +16,7 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
         Assert.Equal([1, 1, 1, 1, 1], paymentsPerDay);
     }
 
+    /// <summary>A victory earns a kit, which the manager has tried to open many times.</summary>
     [Fact]
     public void Victory_kit_is_opened_once_on_days_on_which_there_is_one()
     {
@@ -23,6 +26,7 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
         Assert.Equal(availableKits, openedKits);
     }
 
+    /// <summary>A power-up is a random reward. The manager has tried to open many more than they held.</summary>
     [Fact]
     public void Managers_can_open_only_as_many_power_ups_as_they_hold()
     {

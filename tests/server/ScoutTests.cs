@@ -21,7 +21,8 @@ public sealed class ScoutTests : ManagerTests
 
     ScoutMapPage GetPageAbroad() => Game.Send(ApiHelper.GetScoutingAbroad());
 
-    static ApiRequest<RecruitPlayerData> CreateRecruitment(int rarity) => ApiHelper.RecruitYouthPlayer(rarity, 0);
+    static ApiRequest<RecruitPlayerData> CreateRecruitment(int rarity) =>
+        ApiHelper.RecruitYouthPlayer(rarity, countryId: 0);
 
     /// <summary>Finds a player at once, which uses up a jersey.</summary>
     RecruitPlayerData RecruitWithJersey(int rarity) => Game.ExpectSuccess(CreateRecruitment(rarity));
@@ -29,7 +30,8 @@ public sealed class ScoutTests : ManagerTests
     /// <summary>The scout's search for a player, which takes money and scout points.</summary>
     static ApiRequest<RecruitPlayerData> SearchAtHome => SearchIn(countryId: 0);
 
-    static ApiRequest<RecruitPlayerData> SearchIn(int countryId) => ApiHelper.RecruitYouthPlayer(0, countryId);
+    static ApiRequest<RecruitPlayerData> SearchIn(int countryId) =>
+        ApiHelper.RecruitYouthPlayer(scoutLevel: 0, countryId);
 
     void SendHome(RecruitPlayerData found) => Game.ExpectSuccess(ApiHelper.RejectYouthPlayer(found.NewRecruit.Id));
 
@@ -65,7 +67,10 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.CollectScoutPoints());
     }
 
-    /// <summary>New managers start with one epic jersey and no others.</summary>
+    /// <summary>
+    /// A jersey recruits a young player at once. There are common, rare and epic ones, and new managers start with a
+    /// single epic one.
+    /// </summary>
     [Fact]
     public void Recruiting_with_a_jersey_needs_one_of_that_rarity()
     {
@@ -109,7 +114,10 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectSuccess(CreateRecruitment(ScoutRarity.Rare));
     }
 
-    /// <summary>The recruit can't move to another server with the club.</summary>
+    /// <summary>
+    /// A jersey recruits a young player. Until the manager has signed him, he can't move to another server with the
+    /// club.
+    /// </summary>
     [Fact]
     public void Exported_club_gets_back_the_jersey_of_a_waiting_recruit()
     {
@@ -122,6 +130,7 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(2, export.Manager.Scouting.Rare.Jerseys);
     }
 
+    /// <summary>A jersey recruits a young player, whom the manager can then sign, sell or send home.</summary>
     [Fact]
     public void Signed_recruit_joins_the_club_for_his_signing_bonus()
     {
@@ -136,6 +145,9 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.SellYouthPlayer(recruit.Id));
     }
 
+    /// <summary>
+    /// A recruit costs less than he is worth. Until he has played some matches, other clubs pay only what he has cost.
+    /// </summary>
     [Fact]
     public void Club_that_sells_a_signed_recruit_gets_its_money_back()
     {
@@ -201,6 +213,7 @@ public sealed class ScoutTests : ManagerTests
         return totalStars / Recruits;
     }
 
+    /// <summary>A jersey recruits a young player. Epic jerseys are rarer than common ones.</summary>
     [Fact]
     public void Rarer_jerseys_and_talent_points_find_better_recruits()
     {
@@ -454,7 +467,13 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", "LHB", India, RegionOfIndia);
+        var preferences = ApiHelper.SaveScoutPreferences(
+            playerType: "WICKET_KEEPER",
+            bowlerType: "SPIN",
+            batsmanType: "LHB",
+            India,
+            RegionOfIndia
+        );
         Game.ExpectRefusal(preferences);
 
         BecomeMember();

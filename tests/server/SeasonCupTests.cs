@@ -202,6 +202,10 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
 
+    /// <summary>
+    /// For each cup, managers choose a boost. Seam and spin are the two kinds of bowling: fast balls, and slow ones
+    /// that turn.
+    /// </summary>
     [Theory]
     [InlineData(Batting, "batting")]
     [InlineData(SeamBowling, "seam bowling")]
@@ -246,6 +250,9 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         }
     }
 
+    /// <summary>
+    /// Some bowlers bowl seam, which is fast, and the others spin, which is slow. A boost helps only one kind.
+    /// </summary>
     [Fact]
     public void Page_says_how_many_of_our_bowlers_each_boost_helps()
     {

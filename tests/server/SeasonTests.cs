@@ -24,6 +24,7 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
         Assert.Equal(season.SecondDivisionChampionId, firstDivision.Table[^4].ClubId);
     }
 
+    /// <summary>Many clubs have changed leagues. Each league has ten clubs.</summary>
     [Fact]
     public void No_club_has_lost_its_place_in_a_league()
     {

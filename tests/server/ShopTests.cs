@@ -12,7 +12,7 @@ public sealed class ShopTests : ManagerTests
     /// <summary>A kit of coach cards that always costs something. The first one in the shop is free once.</summary>
     CoachKit GetPaidKit() => GetOffers().CoachKits[1];
 
-    KitRewards BuyKits(CoachKit kit, int count = 1) => Game.Send(ApiHelper.BuyKits(kit.Id, count, -1));
+    KitRewards BuyKits(CoachKit kit, int count = 1) => Game.Send(ApiHelper.BuyKits(kit.Id, count, nextCycleId: -1));
 
     KitRewards BuyPowerUpKit(PowerUpKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
 
@@ -76,6 +76,7 @@ public sealed class ShopTests : ManagerTests
         BuyKits(freeKit);
         Assert.Equal(100, Manager.Glintcoins);
 
+        // without a text, the button shows the price
         var sameKit = GetOffers().CoachKits[0];
         Assert.Equal("", sameKit.ButtonText);
         BuyKits(sameKit);
@@ -118,6 +119,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 
+    /// <summary>The kit holds talent points and jersey points, with which the scout finds young players.</summary>
     [Fact]
     public void A_free_kit_can_be_collected_once_a_day()
     {
@@ -227,6 +229,7 @@ public sealed class ShopTests : ManagerTests
         return offer;
     }
 
+    /// <summary>The shop sells a coach card each day, in a limited number.</summary>
     [Fact]
     public void Card_of_the_day_can_be_bought_until_the_supply_runs_out()
     {
@@ -238,6 +241,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(100 - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
     }
 
+    /// <summary>The shop sells a coach card each day, in a limited number.</summary>
     [Fact]
     public void Supply_of_the_card_of_the_day_is_renewed_each_day()
     {
@@ -358,7 +362,7 @@ public sealed class ShopTests : ManagerTests
         if (becomesMember)
             BuyMembership(months: 3);
         else
-            ChangeWorld(() => World.FormRefreshes.Use(Manager));
+            ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
         Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
     }

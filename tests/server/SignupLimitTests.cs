@@ -71,6 +71,7 @@ public sealed class SignupLimitTests : IDisposable
         Assert.True(TrySignUp(otherOwner));
     }
 
+    /// <summary>Each network address can found only a few clubs an hour.</summary>
     [Fact]
     public void Address_can_found_new_clubs_again_after_an_hour()
     {

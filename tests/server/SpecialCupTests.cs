@@ -40,7 +40,9 @@ public sealed class SpecialCupTests : TournamentManagerTests
     bool HasNoticeAboutCoachCards() =>
         World.Notices.NoticesOf(Ann).Exists(notice => notice.Message.Contains("coach card"));
 
-    /// <summary>The popup presents the cards as if the manager had opened a kit.</summary>
+    /// <summary>
+    /// The club is so good that it wins every match. The popup presents the cards as if the manager had opened a kit.
+    /// </summary>
     [Fact]
     public void Winner_of_the_Coach_Cup_gets_a_popup_with_the_coach_cards()
     {
@@ -52,7 +54,9 @@ public sealed class SpecialCupTests : TournamentManagerTests
         Assert.False(HasNoticeAboutCoachCards());
     }
 
-    /// <summary>Popups are only for clubs that reach the semi-finals.</summary>
+    /// <summary>
+    /// The club is so weak that it loses its first match. Popups are only for clubs that reach the semi-finals.
+    /// </summary>
     [Fact]
     public void Loser_of_a_quarter_final_of_the_Coach_Cup_gets_a_notice_about_the_coach_cards()
     {
@@ -73,9 +77,11 @@ public sealed class SpecialCupTests : TournamentManagerTests
     {
         QualifyForTournaments();
 
+        // noon of the last day of the Coach Cup, whose last draw was in the morning
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
         AdvanceTo(tenthDay + 12 * WorldClock.Hour);
 
+        // the ten days of the Jersey Cup take two and a half hours
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
@@ -102,6 +108,9 @@ public sealed class SpecialCupTests : TournamentManagerTests
         });
     }
 
+    /// <summary>
+    /// The Coach Cup is a special cup. A ranking counts the runs that clubs score in these cups during a season.
+    /// </summary>
     [Fact]
     public void Club_with_the_most_runs_leads_the_special_cup_ranking()
     {
@@ -113,6 +122,9 @@ public sealed class SpecialCupTests : TournamentManagerTests
         Assert.Equal("5,000", leader.Value);
     }
 
+    /// <summary>
+    /// The ranking counts the runs that clubs score in special cups during a season. A jersey recruits a young player.
+    /// </summary>
     [Fact]
     public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
     {

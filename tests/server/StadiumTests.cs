@@ -47,6 +47,7 @@ public sealed class StadiumTests : ManagerTests
         int seatsBefore = GetStadium().Capacity;
         Game.ExpectSuccess(ApiHelper.AddSeats(300));
 
+        // a day of the world takes 15 minutes
         TestServer.Advance(TimeSpan.FromMinutes(50));
 
         var stadium = GetStadium();
@@ -100,7 +101,7 @@ public sealed class StadiumTests : ManagerTests
         return World.Stadiums.PitchOf(OwnClub, match).Seam;
     }
 
-    /// <summary>A green pitch helps seam bowlers by 8%.</summary>
+    /// <summary>A green pitch helps seam bowlers, who bowl fast, by 8%.</summary>
     [Fact]
     public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
     {
@@ -126,6 +127,7 @@ public sealed class StadiumTests : ManagerTests
         TestServer.Advance(TimeSpan.FromMinutes(8));
     }
 
+    /// <summary>A club can order a pitch that suits its players. This one helps seam bowlers, who bowl fast.</summary>
     [Fact]
     public void Custom_pitch_is_laid_and_described_on_the_club_page()
     {
@@ -147,6 +149,7 @@ public sealed class StadiumTests : ManagerTests
         Game.ExpectRefusal(CreateOrderForSeamPitch(), Refusals.SamePitch);
     }
 
+    /// <summary>New clubs play in the qualifiers before they reach a division.</summary>
     [Fact]
     public void Club_in_the_qualifiers_cannot_order_a_custom_pitch()
     {

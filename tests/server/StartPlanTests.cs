@@ -35,6 +35,7 @@ public sealed class StartPlanTests : IDisposable
         server.Game.ExpectSuccess(CreatePlan(blocksOfSeats: 2, weeksOfCamp: 3));
 
         Assert.Equal(seatsBefore + 2 * SeatsPerBlock, club.Seats);
+        // the camp improves each player by a fraction of a star
         Assert.InRange(CountStars() - starsBefore, 2, 8);
         Assert.Equal(moneyBefore - 2 * PriceOfBlock - 3 * PriceOfCampWeek, club.Money);
     }
@@ -56,7 +57,7 @@ public sealed class StartPlanTests : IDisposable
         server.Game.ExpectRefusal(CreatePlan(blocksOfSeats: 1, weeksOfCamp: 0));
     }
 
-    /// <summary>A new club has 500K, and the first plan would cost 600K.</summary>
+    /// <summary>A new club has 500K, and the first plan would cost 600K. The second one would remove seats.</summary>
     [Theory]
     [InlineData(4, 4, "INSUFFICIENT_FINANCE")]
     [InlineData(-1, 0, "ERROR")]

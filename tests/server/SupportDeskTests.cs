@@ -55,7 +55,7 @@ public sealed class SupportDeskTests : ManagerTests
         AskQuestion("League", "Hello?");
         var question = Assert.Single(GetQuestions());
 
-        var messages = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages;
+        var messages = Game.Send(ApiHelper.GetChat(question.ChatBoxId, offset: 0)).Messages;
 
         Assert.Equal(["Vantrel", "Ann Lee"], messages.Select(message => message.Sender.UserName));
         Assert.Contains("automatic answer", messages[0].Message);
@@ -78,12 +78,15 @@ public sealed class SupportDeskTests : ManagerTests
         var otherManagersGame = SignUp();
 
         otherManagersGame.ExpectRefusal(
-            ApiHelper.GetChat(question.ChatBoxId, 0),
+            ApiHelper.GetChat(question.ChatBoxId, offset: 0),
             "You aren't part of this conversation."
         );
         otherManagersGame.ExpectRefusal(ApiHelper.ResolveSupportQuestion(question.Id), "There is no such question.");
     }
 
+    /// <summary>
+    /// The server looks for the answer in the manual of the game, and adds it to the chat about the question.
+    /// </summary>
     [Theory]
     [InlineData("Others", "How is the table calculated?", "A win earns two points")]
     [InlineData("Alliance", "How do I join?", "How do I join one?")]
@@ -105,7 +108,15 @@ public sealed class SupportDeskTests : ManagerTests
         AskQuestion("Others", "Hello?");
         int box = GetQuestions()[0].ChatBoxId;
 
-        Game.ExpectSuccess(ApiHelper.SendChatMessage(box, "How is the table calculated?", 0, tags: "", messageId: ""));
+        Game.ExpectSuccess(
+            ApiHelper.SendChatMessage(
+                box,
+                "How is the table calculated?",
+                startingMessageId: 0,
+                tags: "",
+                messageId: ""
+            )
+        );
 
         Assert.Contains("A win earns two points", World.Chats.MessagesIn(box)[0].Text);
     }
@@ -121,7 +132,7 @@ public sealed class SupportDeskTests : ManagerTests
 
         Assert.DoesNotContain(ListChats(), chat => chat.Id == box);
 
-        List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(-1)).Chats;
+        List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(customChatBoxId: -1)).Chats;
     }
 
     /// <summary>Asks a question as the manager, and answers it as the operator.</summary>
@@ -146,7 +157,7 @@ public sealed class SupportDeskTests : ManagerTests
     {
         var question = AskAndAnswer("Look behind the stumps!");
 
-        var latestMessage = Game.Send(ApiHelper.GetChat(question.ChatBoxId, 0)).Messages[0];
+        var latestMessage = Game.Send(ApiHelper.GetChat(question.ChatBoxId, offset: 0)).Messages[0];
         Assert.Equal("Look behind the stumps!", latestMessage.Message);
     }
 
@@ -155,7 +166,7 @@ public sealed class SupportDeskTests : ManagerTests
     {
         AskAndAnswer("Look behind the stumps!");
 
-        var notification = Game.Send(ApiHelper.GetNotifications(0)).Notifications[0];
+        var notification = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0];
         Assert.Equal("Your question has been answered.", notification.Message);
         Assert.Equal(PageNames.Chats, notification.PageName);
     }
@@ -264,7 +275,7 @@ public sealed class SupportDeskTests : ManagerTests
         ExecuteCommand("announce " + announcement);
 
         Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
-        var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(0)).Announcements[0];
+        var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(offset: 0)).Announcements[0];
         Assert.Equal($"{text}\n{link}", listedAnnouncement.GetPlainText());
     }
 }

@@ -2,6 +2,7 @@ namespace Vantrel.Server.Tests;
 
 public sealed class TiedFinalTests : ManagerTests
 {
+    /// <summary>A match is tied if both sides score the same number of runs, but a final needs a winner.</summary>
     [Fact]
     public void Tied_final_goes_to_the_club_higher_in_the_table()
     {

@@ -40,7 +40,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
 
-        var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0));
+        var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, offset: 0));
 
         var neighbours = World.Leagues[AnnsClub.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId).Id);
         Assert.Equal(neighbours.Where(id => id != Ann.Id).Order(), page.Invitees.Select(manager => manager.Id).Order());
@@ -53,7 +53,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         var friend = CreateFriend();
-        var invitation = ApiHelper.InviteToTournament(cup.Id, friend.Id, "");
+        var invitation = ApiHelper.InviteToTournament(cup.Id, friend.Id, referral: "");
 
         Game.ExpectSuccess(invitation);
         Game.ExpectRefusal(invitation, $"{friend.Name} can't join you this time.");
@@ -62,6 +62,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.ExpectRefusal(invitation, $"{friend.Name} has already entered.");
     }
 
+    /// <summary>Eight clubs play in a tournament, so it begins with the quarter-finals.</summary>
     [Fact]
     public void Tournament_page_shows_the_clubs_first_match_and_side_after_the_draw()
     {
@@ -100,7 +101,9 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(PageNames.Match, GetLinkedPage());
 
         string GetLinkedPage() =>
-            Game.Send(ApiHelper.GetNotifications(0)).Notifications.Single(other => other.Id == notice.Id).PageName;
+            Game.Send(ApiHelper.GetNotifications(offset: 0))
+                .Notifications.Single(other => other.Id == notice.Id)
+                .PageName;
     }
 
     /// <summary>After the cup, the first opponent is no longer news.</summary>
@@ -158,7 +161,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
     }
 
-    /// <summary>Popups are only for clubs that reach the semi-finals. All others get a notice.</summary>
+    /// <summary>
+    /// The players of Ann's club are so weak that it loses its first match, and shares fifth place. Popups are only for
+    /// clubs that reach the semi-finals. All others get a notice.
+    /// </summary>
     [Fact]
     public void Loser_of_a_quarter_final_gets_a_small_prize_and_a_notice()
     {
@@ -204,6 +210,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     bool CanRewardInviter(Cup cup) => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
 
+    /// <summary>
+    /// Two managers have invited Ann. She can choose whose invitation was decisive, and the server rewards that
+    /// inviter.
+    /// </summary>
     [Fact]
     public void Invited_manager_can_choose_an_inviter_to_reward_after_entering()
     {
@@ -242,7 +252,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         QualifyForTournaments();
         var rookieCup = Join("Rookie Cup");
         var friend = CreateFriend();
-        Game.ExpectSuccess(ApiHelper.InviteToTournament(rookieCup.Id, friend.Id, ""));
+        Game.ExpectSuccess(ApiHelper.InviteToTournament(rookieCup.Id, friend.Id, referral: ""));
         Assert.Contains(Ann, World.TournamentInvitations.HostsOf(friend, rookieCup));
         Assert.Contains(World.Notices.NoticesOf(friend), IsInvitation);
 
@@ -362,7 +372,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     }
 
     string GetNoteAboutMissingFriends(Cup cup) =>
-        Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, 0)).MissingFriendsNote;
+        Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, offset: 0)).MissingFriendsNote;
 
     [Fact]
     public void Invitation_page_says_from_which_level_a_friend_can_enter()

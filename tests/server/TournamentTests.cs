@@ -16,6 +16,7 @@ public sealed class TournamentTests : TournamentManagerTests
             ChangeWorld(() => World.Managers.Edit(Ann).Reputation = Reputations.PointsOf(level));
     }
 
+    /// <summary>The club plays in the fourth division, and the Rising Cup is for the fifth and the sixth.</summary>
     [Fact]
     public void Club_cannot_enter_a_tournament_for_lower_divisions()
     {
@@ -444,6 +445,7 @@ public sealed class TournamentTests : TournamentManagerTests
         long quarterFinalStart = World.CupRounds.StartOf(cup, round: 0);
         long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
 
+        // postpones the cup by a day
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
 
         Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));
@@ -458,6 +460,7 @@ public sealed class TournamentTests : TournamentManagerTests
         long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
         PlayToEnd(cup);
 
+        // postpones the cup by a day
         ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
 
         Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));

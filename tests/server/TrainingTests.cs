@@ -5,7 +5,7 @@ namespace Vantrel.Server.Tests;
 /// </summary>
 public sealed class TrainingTests : ManagerTests
 {
-    /// <summary>A day in the world, in real time. A club plays a league match every day.</summary>
+    /// <summary>A day in the world, in real time. New clubs play two league matches a day.</summary>
     static readonly TimeSpan day = TimeSpan.FromMinutes(15);
 
     /// <summary>Stands for the club's next match in requests.</summary>
@@ -61,6 +61,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(players[0].Id, Assert.Single(page.TrainableMatch.CompletedTrainings).Player.Id);
     }
 
+    /// <summary>Training is one of the tasks with which managers prepare the club for its next match.</summary>
     [Fact]
     public void First_training_improves_the_player_as_announced_and_prepares_the_match()
     {
@@ -105,6 +106,9 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(playerIds[..3].Order(), trainedIds.Order());
     }
 
+    /// <summary>
+    /// The focus is what the players practise, such as batting in general, or batting against fast bowlers.
+    /// </summary>
     [Fact]
     public void Everybody_who_trains_for_a_match_has_the_same_focus()
     {
@@ -204,7 +208,11 @@ public sealed class TrainingTests : ManagerTests
 
         // a second session, which doesn't reach another level
         ChangeWorld(() =>
-            World.SquadLog.NoteTraining(World.Cricketers[player.Id], FocusArea.Find(TrainingCodes.Batting)!, 1)
+            World.SquadLog.NoteTraining(
+                World.Cricketers[player.Id],
+                FocusArea.Find(TrainingCodes.Batting)!,
+                increase: 1
+            )
         );
 
         var session = Assert.Single(Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions);
@@ -286,8 +294,8 @@ public sealed class TrainingTests : ManagerTests
                 World.Cricketers.Edit(player).Experience = AlmostNextLevel;
         });
 
-        int matchId = Player.StartMatch();
-        Player.ReportResult(matchId, Player.PlayMatch(matchId));
+        int matchId = FiveOverGame.StartMatch();
+        FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
 
         AssertUpdatesEndAtCurrentLevels("experience", player => player.Experience);
     }
@@ -303,7 +311,7 @@ public sealed class TrainingTests : ManagerTests
                 World.Cricketers.Edit(player).Fitness = AlmostPreviousLevel;
         });
 
-        // the club plays a league match every day
+        // new clubs play two league matches a day
         TestServer.Advance(5 * day);
 
         AssertUpdatesEndAtCurrentLevels("fitness", player => player.Fitness);
@@ -321,7 +329,7 @@ public sealed class TrainingTests : ManagerTests
                 World.Cricketers.Edit(player).Form = PoorForm;
         });
 
-        ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
         AssertUpdatesEndAtCurrentLevels("form", player => player.Form);
     }
@@ -333,11 +341,11 @@ public sealed class TrainingTests : ManagerTests
         BecomeMember();
         Assert.False(HasRefreshedForm());
 
-        ChangeWorld(() => World.FormRefreshes.Use(Manager));
+        ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
         Assert.True(HasRefreshedForm());
 
-        bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, "")).HasRefreshedForm;
+        bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, skill: "")).HasRefreshedForm;
     }
 
     /// <summary>In America, it is eight hours earlier than in London.</summary>
@@ -383,7 +391,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.InRange(GetEffect(playerId).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
     }
 
-    /// <summary>A club plays a match a day, so a player who needs five days of rest is almost rested by the fifth.</summary>
+    /// <summary>
+    /// A player needs five days of rest after training. New clubs play two matches a day, so he has had about half of
+    /// his rest by the fifth match.
+    /// </summary>
     [Fact]
     public void Training_for_a_later_match_takes_the_players_rest_until_then_into_account()
     {

@@ -8,10 +8,11 @@ public sealed class WarmUpTests : ManagerTests
     /// <summary>Plays a match on the ladder, which opens the warm-up cup.</summary>
     void PlayFirstMatch()
     {
-        int id = Player.StartMatch();
-        Player.ReportResult(id, Player.PlayMatch(id));
+        int id = FiveOverGame.StartMatch();
+        FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
     }
 
+    /// <summary>New managers can practise in this cup once they have played a match.</summary>
     [Fact]
     public void Warm_up_cup_opens_after_the_first_match()
     {
@@ -34,7 +35,7 @@ public sealed class WarmUpTests : ManagerTests
     MatchSummaryData PlayCupMatch()
     {
         var page = Game.Send(ApiHelper.StartWarmUpMatch());
-        return Player.ReportResult(page.Match.Id, Player.PlayMatch(page));
+        return FiveOverGame.ReportResult(page.Match.Id, FiveOverGame.PlayMatch(page));
     }
 
     /// <summary>The club is so good that it wins every match.</summary>

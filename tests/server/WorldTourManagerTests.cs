@@ -37,7 +37,7 @@ public abstract class WorldTourManagerTests : ManagerTests
         for (int i = 0; i < MaxMatches; i++)
         {
             int id = Game.Send(ApiHelper.CreateWorldTourMatch(teamId)).MatchId;
-            var summary = Player.ReportResult(id, Player.PlayMatch(id));
+            var summary = FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
             Assert.True(summary is { Status: "SUCCESS", IsWorldTourMatch: true }, summary.Message);
             if (!summary.IsMatchWinner)
                 continue;

@@ -47,11 +47,11 @@ public sealed class WorldTourTests : WorldTourManagerTests
     public void World_tour_does_not_affect_the_ladder()
     {
         StrengthenClub();
-        var before = Player.GetLadder();
+        var before = FiveOverGame.GetLadder();
 
         WinAgainst(GetTeams()[0].Id);
 
-        var after = Player.GetLadder();
+        var after = FiveOverGame.GetLadder();
         Assert.Equal(before.UserTeam.RankingPoints, after.UserTeam.RankingPoints);
         Assert.Equal(before.RewardedWinsLeft, after.RewardedWinsLeft);
         Assert.Empty(Game.Send(ApiHelper.GetLadderMatches()).PreviousMatches);
@@ -127,7 +127,10 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.StartsWith("Win, and lose", teams[4].TwoStarsGoal);
     }
 
-    /// <summary>All managers chase the same score at first. From then on, the opponent's innings is simulated.</summary>
+    /// <summary>
+    /// In a chase, the opponent has already batted, and the manager's side has to score more. All managers chase the
+    /// same score at first. From then on, the opponent's innings is simulated.
+    /// </summary>
     [Fact]
     public void Only_the_first_attempt_at_the_first_chase_is_scripted()
     {
@@ -138,10 +141,13 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.False(BeginMatch(teamId).TourFirstInnings!.IsScripted);
     }
 
+    /// <summary>
+    /// In an aimed match, the manager decides every ball, and eleven players take part. Otherwise, there are only six.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Tour_team_is_as_strong_in_the_match_as_on_its_page(bool isAimed)
     {
-        var team = Game.Send(ApiHelper.GetWorldTourCountry(1, isAimed)).Teams[0];
+        var team = Game.Send(ApiHelper.GetWorldTourCountry(countryId: 1, isAimed)).Teams[0];
 
         int matchId = Game.Send(ApiHelper.CreateWorldTourMatch(team.Id)).MatchId;
         var match = Game.Send(ApiHelper.GetFiveOverMatch(matchId, isAimed)).Match;
@@ -152,6 +158,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     static float CountStars(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
 
+    /// <summary>Tour teams get stronger only against clubs that are far better than they are.</summary>
     [Fact]
     public void Tour_team_is_not_adapted_to_a_usual_club()
     {

@@ -126,6 +126,7 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Game.ExpectRefusal(ApiHelper.GetLineup(match.Id), "This team's trainer picks the side.");
     }
 
+    /// <summary>The first round of the Youth Cup is a group stage.</summary>
     [Fact]
     public void Club_that_was_knocked_out_sees_how_far_it_got_while_the_others_play_on()
     {

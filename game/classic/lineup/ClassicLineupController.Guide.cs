@@ -186,7 +186,7 @@ public sealed partial class ClassicLineupController
         var plan = sheet.Plan;
         if (ShowsHints && !plan.FreeOvers.Any())
         {
-            var bestBowler = sheet.Bowlers.First(bowler => plan.CountOf(bowler) > 0);
+            var bestBowler = sheet.Bowlers.First(bowler => plan.CountOvers(bowler) > 0);
             int lastOver = allOvers.Last(over => plan[over] == bestBowler);
             plan[lastOver] = null;
         }

@@ -127,7 +127,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
             player.GetExperienceValue(),
             SkillScale.Max,
             Palette.Violet.Lighten(.35f),
-            LevelHint.Experience,
+            LevelHint.ExplainExperience,
             player.SubLevels.Experience
         );
     }

@@ -169,7 +169,7 @@ public sealed class PitchPicker : CaptionedInput
         {
             using var inside = canvas.ClipTo(Bounds, Space.SmallCorner);
             PitchStrip.DrawLawn(canvas, Bounds);
-            PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.KindOf(Name));
+            PitchStrip.Draw(canvas, W / 2, H / 2, H, PitchStrip.ParseKind(Name));
             var textShade = Fill.Vertical(SKColors.Transparent, SKColors.Transparent, Palette.Night.WithOpacity(.85f));
             canvas.DrawBox(Bounds, 0, textShade);
             if (!IsOn && !IsHovered)

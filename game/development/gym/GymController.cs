@@ -109,7 +109,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             label.Tip = () =>
             {
                 Game.Events.LogForNewManager(eventName);
-                return LevelHint.Fitness(label.Level.Name);
+                return LevelHint.ExplainFitness(label.Level.Name);
             };
     }
 

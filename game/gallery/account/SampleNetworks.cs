@@ -3,10 +3,10 @@ namespace Vantrel.Game;
 /// <summary>Creates pages as they look when the server supports social networks.</summary>
 static class SampleNetworks
 {
-    public static GamePage Page(Route route, params string[] presses) =>
-        Page(new GamePage(route) { Presses = presses });
+    public static GamePage OpenPage(Route route, params string[] presses) =>
+        OpenPage(new GamePage(route) { Presses = presses });
 
-    public static GamePage Page(GamePage page)
+    public static GamePage OpenPage(GamePage page)
     {
         page.Game.Networks.All =
         [

@@ -43,7 +43,7 @@ static class SamplePress
         )
         {
             Presses = presses,
-            Manager = SampleShop.Member(days: 143),
+            Manager = SampleShop.CreateMember(days: 143),
         };
 
     public static GamePage Release =>

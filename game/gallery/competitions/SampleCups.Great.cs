@@ -13,7 +13,7 @@ static partial class SampleCups
         "Final",
     ];
 
-    public static ChallengerCupPage Challenger(int won = 4, int count = 13) =>
+    public static ChallengerCupPage CreateChallengerCup(int won = 4, int count = 13) =>
         new()
         {
             HasEntered = true,

@@ -36,8 +36,9 @@ static class SampleFiveOverPool
         if (nextMatch >= 0)
             return page;
         page.Game.Manager = page.Manager;
-        SampleMatch.PlayTo(page.Game.Matches.GetOrSaveMatch(new ToMatchScene(1), SampleMatch.Page()), (_, match) =>
-            match.FirstInnings.TotalBalls == 19
+        SampleMatch.PlayTo(
+            page.Game.Matches.GetOrSaveMatch(new ToMatchScene(1), SampleMatch.CreatePage()),
+            (_, match) => match.FirstInnings.TotalBalls == 19
         );
         return page;
     }
@@ -108,7 +109,7 @@ static class SampleFiveOverPool
             ShowWorldTourButton = true,
             SecondsUntilNextMatch = nextMatch,
             CanWatchRewardedVideo = true,
-            Match = SampleMatch.Page().Match,
+            Match = SampleMatch.CreatePage().Match,
             MatchGoal = new()
             {
                 ShowGoal = true,

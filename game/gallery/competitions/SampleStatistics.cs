@@ -26,7 +26,7 @@ static class SampleStatistics
         )
         {
             Presses = presses,
-            Manager = SampleShop.Member(days: 143),
+            Manager = SampleShop.CreateMember(days: 143),
         };
 
     static RankingOptions Options =>

@@ -221,7 +221,7 @@ static class SampleLineup
     ];
 
     /// <summary>Returns the saved line-up that the request asks for.</summary>
-    public static DefaultLineupData SavedLineupsFor(ApiRequest request)
+    public static DefaultLineupData CreateSavedLineups(ApiRequest request)
     {
         string type = request.GetParameter("default_order_type");
         var order = SavedLineups.First(saved => saved.Label.ToUpperInvariant() == type).Order;
@@ -258,7 +258,7 @@ static class SampleLineup
     /// <summary>The line-up for a match.</summary>
     /// <param name="free">The overs that have no bowler yet, both in the plan for batting first and in the one for
     /// bowling first.</param>
-    public static LineupPage Page(params int[] free)
+    public static LineupPage CreatePage(params int[] free)
     {
         var page = DefaultLineup;
         page.OpponentTeamName = Sample.Flames.Name;
@@ -282,7 +282,7 @@ static class SampleLineup
     {
         get
         {
-            var page = Page();
+            var page = CreatePage();
             var eleven = page.Players.Take(LineupRules.Eleven).OrderBy(player => player.BowlingStars).ToList();
             var batsman = eleven.Find(player => player.Id != page.BatFirstOrder.WicketKeeperId)!;
             foreach (var over in page.BatFirstOrder.PlannedOvers.Concat(page.BowlFirstOrder.PlannedOvers))
@@ -297,7 +297,7 @@ static class SampleLineup
     {
         get
         {
-            var page = Page();
+            var page = CreatePage();
             page.StudentName = "";
             page.Advice = "";
             page.OpponentTeamName = "Saint Bartholomew & Saint Christopher Wanderers";

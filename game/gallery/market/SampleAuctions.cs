@@ -7,8 +7,8 @@ static class SampleAuctions
 {
     const int RefreshesUntilBid = 3;
 
-    public static GamePage AuctionsPage(List<PlayerAuction> sales, params string[] presses) =>
-        SampleProfile.Page(
+    public static GamePage OpenAuctionsPage(List<PlayerAuction> sales, params string[] presses) =>
+        SampleProfile.OpenPage(
             new ToAuctions(),
             [
                 new(ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path, request => CreateList(sales, request)),
@@ -46,7 +46,11 @@ static class SampleAuctions
     }
 
     public static GamePage OpenGuruPage(params string[] presses) =>
-        SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, CreateGuruData)], presses);
+        SampleProfile.OpenPage(
+            new ToTransferGuru(),
+            [new(ApiHelper.GetTransferGuru(0, 0).Path, CreateGuruData)],
+            presses
+        );
 
     /// <summary>Returns the players who match one of the manager's three lists of criteria.</summary>
     static TransferGuruData CreateGuruData(ApiRequest request) =>
@@ -77,7 +81,7 @@ static class SampleAuctions
         };
 
     public static GamePage OpenResearchPage(params string[] presses) =>
-        SampleProfile.Page(
+        SampleProfile.OpenPage(
             new ToMarketResearch(),
             [
                 (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [.. SampleSquad.Players] }),
@@ -96,7 +100,7 @@ static class SampleAuctions
         OpenAuction(new ToPlayerAuction(transfer.Player.Id), transfer, presses);
 
     /// <summary>The auction page as a new manager sees it, with a warning not to buy the player.</summary>
-    public static GamePage AdvicePage(PlayerAuction transfer)
+    public static GamePage OpenAdvicePage(PlayerAuction transfer)
     {
         var page = OpenAuction(transfer);
         page.Manager = SampleGame.Newcomer;
@@ -113,7 +117,7 @@ static class SampleAuctions
             MaxAmount = 750_000,
             HasDelayedStart = true,
         };
-        return SampleProfile.Page(
+        return SampleProfile.OpenPage(
             route,
             [
                 (

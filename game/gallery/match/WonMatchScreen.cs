@@ -9,7 +9,7 @@ public sealed class WonMatchScreen(string round) : GalleryScreen
     protected override void OnStart()
     {
         base.OnStart();
-        var match = SampleMatch.Page().Match;
+        var match = SampleMatch.CreatePage().Match;
         match.Occasion = round;
         match.ResultMessage = $"{match.HomeTeamName} won by 12 runs";
         ShowPopup(new WarmUpWinPopup(match));

@@ -27,11 +27,11 @@ static class SampleProfile
 
     /// <param name="presses">The buttons to press on the player's page as soon as they are visible, by name or
     /// text.</param>
-    public static GamePage Page(Player player, params string[] presses) =>
-        Page(new ToPlayer(player.Id), player, own: true, presses);
+    public static GamePage OpenPage(Player player, params string[] presses) =>
+        OpenPage(new ToPlayer(player.Id), player, own: true, presses);
 
     public static GamePage OpenOtherPage(Player player, params string[] presses) =>
-        Page(new ToPlayer(player.Id), player, own: false, presses);
+        OpenPage(new ToPlayer(player.Id), player, own: false, presses);
 
     /// <summary>The player's page as a manager without a membership sees it.</summary>
     public static GamePage OpenNonMemberPage(Player player) =>
@@ -41,12 +41,13 @@ static class SampleProfile
             Presses = ["Contract"],
         };
 
-    public static GamePage OpenFiguresPage(Player player) => Page(new ToPlayerFigures(player.Id), player, own: true);
+    public static GamePage OpenFiguresPage(Player player) =>
+        OpenPage(new ToPlayerFigures(player.Id), player, own: true);
 
-    static GamePage Page(Route route, Player player, bool own, params string[] presses) =>
-        Page(route, [.. CreateAnswers(player, own)], presses);
+    static GamePage OpenPage(Route route, Player player, bool own, params string[] presses) =>
+        OpenPage(route, [.. CreateAnswers(player, own)], presses);
 
-    public static GamePage Page(Route route, CannedAnswer[] answers, params string[] presses) =>
+    public static GamePage OpenPage(Route route, CannedAnswer[] answers, params string[] presses) =>
         new(route, answers)
         {
             Manager = Manager,
@@ -63,7 +64,7 @@ static class SampleProfile
             (ApiHelper.GetPlayerProfile(0, false), CreateProfile(player, own)),
             .. Career,
             (ApiHelper.GetMarketPrices(0), SampleMarket.CreateResearch(player)),
-            .. SampleAcademy.Answers(isLearning ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
+            .. SampleAcademy.CreateAnswers(isLearning ? SampleAcademy.TraitInTraining : SampleAcademy.LearntTraits),
             (ApiHelper.GetSortedPlayerList(0, ""), new PlayerListPage { Players = [.. SampleSquad.Players] }),
             new(ApiHelper.GetTimeMachineLevels(0, "").Path, request =>
                 CreateTimeMachineOffer(player, request.GetParameter("skill"))

@@ -38,7 +38,7 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
 
     MatchViewPage CreateMatch()
     {
-        var page = SampleMatch.Page(PlayersASide);
+        var page = SampleMatch.CreatePage(PlayersASide);
         var match = page.Match;
         match.Type = Match.Chase;
         match.MaxWickets = PlayersASide - 1;

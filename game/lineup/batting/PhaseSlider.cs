@@ -194,7 +194,7 @@ public sealed class PhaseSlider : Slider
         }
     }
 
-    (string Name, Icon Icon, SKColor) LevelStyle => AggressionStyles.Of(IsAuto ? Aggression.NotSet : (int)Value);
+    (string Name, Icon Icon, SKColor) LevelStyle => AggressionStyles.GetStyle(IsAuto ? Aggression.NotSet : (int)Value);
 
     (string Text, TextStyle Style) NameText =>
         Texts.Fit(LevelStyle.Name, TextStyles.Label.WithColor(SKColors.White), 150);

@@ -44,14 +44,14 @@ public sealed class BowlingPlan
 
     public IEnumerable<int> FreeOvers => Enumerable.Range(1, Overs).Where(over => this[over] == null);
 
-    public int CountOf(Player player) => bowlers.Count(bowler => bowler == player);
+    public int CountOvers(Player player) => bowlers.Count(bowler => bowler == player);
 
     /// <summary>Returns the reason why a player can't bowl an over. Null if he can.</summary>
     public string? WhyNotBowl(Player player, int over)
     {
         if (this[over] == player)
             return null;
-        if (CountOf(player) >= MaxOversPerBowler)
+        if (CountOvers(player) >= MaxOversPerBowler)
             return $"{player.GetDisplayName()} already has {MaxOversPerBowler} overs assigned. Please remove one over first.";
         if (this[over - 1] == player)
             return DescribeNeighbour(over - 1);
@@ -100,7 +100,7 @@ public sealed class BowlingPlan
         var shares = new Dictionary<Player, int>();
         foreach (var player in players)
         {
-            int share = Math.Min(MaxOversPerBowler - CountOf(player), freeCount);
+            int share = Math.Min(MaxOversPerBowler - CountOvers(player), freeCount);
             shares.Add(player, share);
             freeCount -= share;
         }

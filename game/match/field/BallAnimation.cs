@@ -93,7 +93,7 @@ sealed class BallAnimation(
 
         // the ball shows the colour of its outcome, but only if it goes high or far
         if (IsBoundary || IsCaughtInField)
-            ground.Ball.TrailColor = BallMark.Of(ball).Color.Lighten(.2f);
+            ground.Ball.TrailColor = BallMark.Create(ball).Color.Lighten(.2f);
         if (IsHit)
             PlayBatSound();
     }

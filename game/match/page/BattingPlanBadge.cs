@@ -24,7 +24,7 @@ public sealed class BattingPlanBadge : PressableArea
         Height = 30;
         Tip = () =>
             new Hint(
-                $"Aggression: {AggressionStyles.Of(level).Name}\nOvers: {firstOver}-{firstOver + OversPerLevel - 1}",
+                $"Aggression: {AggressionStyles.GetStyle(level).Name}\nOvers: {firstOver}-{firstOver + OversPerLevel - 1}",
                 Name
             );
     }
@@ -42,7 +42,7 @@ public sealed class BattingPlanBadge : PressableArea
     protected override void Draw(SKCanvas canvas)
     {
         var textStyle = TextStyles.Label.WithSize(17).WithColor(Palette.Text);
-        canvas.DrawText(AggressionStyles.Of(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
+        canvas.DrawText(AggressionStyles.GetStyle(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
         for (int i = 0; i < AggressionStyles.All.Count; i++)
             DrawLevel(canvas, i, TextWidth + (i + .5f) * IconDistance);
     }

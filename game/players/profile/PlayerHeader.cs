@@ -153,7 +153,7 @@ public sealed class PlayerHeader : Column
         (mainDisciplineIcon.Icon, _, mainDisciplineIcon.Color) = mainDiscipline.GetStyle();
         starRow.Value = player.StarsFor(mainDiscipline);
         stars.Text = $"{starRow.Value:0.#}";
-        starsButton.Tip = () => LevelHint.Stars(mainDiscipline, starRow.Value);
+        starsButton.Tip = () => LevelHint.ExplainStars(mainDiscipline, starRow.Value);
 
         var otherDisciplines = Enum.GetValues<Discipline>().Where(discipline => discipline != mainDiscipline);
         foreach (var (ability, discipline) in otherAbilities.Zip(otherDisciplines))
@@ -171,7 +171,7 @@ public sealed class PlayerHeader : Column
         {
             rating.Discipline = discipline;
             rating.Stars = stars;
-            Tip = () => LevelHint.Stars(discipline, stars);
+            Tip = () => LevelHint.ExplainStars(discipline, stars);
         }
     }
 }

@@ -331,7 +331,7 @@ sealed class Tournaments(World world) : CupKind(world)
         var cards = TournamentPrizes.CoachCards(tier, place);
         var prizes = new KitRewards();
         for (int i = 0; i < cards.Count; i++)
-            prizes.CoachCards.Add(World.CoachCards.Draw(manager, cards.Level).Show());
+            prizes.CoachCards.Add(World.CoachCards.Draw(manager, cards.Level).CreateKitCard());
         return prizes;
     }
 

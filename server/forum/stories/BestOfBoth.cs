@@ -24,7 +24,7 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             yield break;
         foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers))
         {
-            var players = World.Statistics.Of(league, today.Season - 1).ToList();
+            var players = World.Statistics.CollectFigures(league, today.Season - 1).ToList();
             var playersByRuns = TopPlayers.RankByRuns(players);
             var playersByWickets = TopPlayers.RankByWickets(players);
             if (playersByRuns.Count == 0 || playersByWickets.Count == 0)

@@ -235,7 +235,7 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData(ResponseStatus.SignupRequired)]
     public void Login_with_an_account_without_a_club_leads_to_signup(string statusAfterSaving)
     {
-        var page = SampleNetworks.Page(
+        var page = SampleNetworks.OpenPage(
             new GamePage(
                 new ToLogin(FbAccessToken: "key"),
                 (ApiHelper.LogInWithFacebook(new(), ""), new ApiResponse { Status = ResponseStatus.SignupRequired }),

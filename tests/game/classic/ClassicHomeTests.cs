@@ -88,7 +88,7 @@ public sealed class ClassicHomeTests
     {
         var home = SampleClassic.Home;
         home.Tasks.Add(new() { Type = task });
-        var page = SampleDashboard.Page(home);
+        var page = SampleDashboard.OpenPage(home);
         page.IsClassic = true;
 
         var driver = new ScreenDriver(page);

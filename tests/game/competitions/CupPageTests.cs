@@ -138,7 +138,7 @@ public class CupPageTests
     [Fact]
     public void Challenger_Cup_page_updates_the_score_of_a_live_match_in_the_list()
     {
-        var cup = SampleCups.Challenger(won: 1, count: 3);
+        var cup = SampleCups.CreateChallengerCup(won: 1, count: 3);
         var liveMatch = new Match
         {
             Id = 7,
@@ -210,7 +210,7 @@ public class CupPageTests
     [Fact]
     public void Youth_Cup_counts_the_matches_that_still_need_a_tip()
     {
-        var driver = new ScreenDriver(SampleYouth.Page());
+        var driver = new ScreenDriver(SampleYouth.OpenPage());
         driver.See("3 tips to go");
 
         TipWinner("Kestrel Park");
@@ -234,7 +234,7 @@ public class CupPageTests
     [Fact]
     public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
     {
-        var cup = SampleCups.Challenger(won: 2);
+        var cup = SampleCups.CreateChallengerCup(won: 2);
         var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)));
         driver.See("Round 3 of");
         var stairs = driver.Screen.FindDeep<CupStairs>()!;

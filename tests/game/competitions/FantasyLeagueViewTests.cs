@@ -63,7 +63,10 @@ public class FantasyLeagueViewTests
     /// </summary>
     static ScreenDriver OpenElevenWithEightPlayers([CallerMemberName] string test = "")
     {
-        var driver = new ScreenDriver(SampleFantasy.Page(players: 8, isOpen: true, presses: ["Change eleven"]), test);
+        var driver = new ScreenDriver(
+            SampleFantasy.OpenPage(players: 8, isOpen: true, presses: ["Change eleven"]),
+            test
+        );
         driver.See("Save 8/11");
         driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
         driver.Wait(.5);
@@ -74,7 +77,7 @@ public class FantasyLeagueViewTests
     /// <param name="indices">Which of the players with this role, from 0.</param>
     static void ChoosePlayers(ScreenDriver driver, string role, params int[] indices)
     {
-        var candidates = SampleFantasy.Side(0).Players.Skip(6).Where(player => player.Role == role).ToList();
+        var candidates = SampleFantasy.CreateTeam(0).Players.Skip(6).Where(player => player.Role == role).ToList();
         foreach (int index in indices)
         {
             var player = candidates[index];

@@ -208,7 +208,7 @@ public sealed class TournamentPageTests : ClubTests
     void AddNewsOfCoachCards(Cup cup) =>
         ChangeWorld(() =>
         {
-            var coachCards = new[] { 3, 4 }.Select(level => World.CoachCards.Draw(Manager, level).Show());
+            var coachCards = new[] { 3, 4 }.Select(level => World.CoachCards.Draw(Manager, level).CreateKitCard());
             World.CupNews.NotifyOfEnd(
                 cup,
                 World.CupRounds.EntryOf(cup, OwnClub)!,

@@ -99,7 +99,7 @@ public class TournamentViewTests
             {
                 ShowFinalsTab = hasQuarterFinals,
             }),
-            (ApiHelper.GetTournamentFinals(0), SampleCups.QuarterFinals()),
+            (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
         );
         var driver = new ScreenDriver(page);

@@ -13,7 +13,13 @@ public class AcademyPageTests
     static ScreenDriver OpenAcademy(params string[] presses) => OpenAcademy(SampleAcademy.LearntTraits, presses);
 
     static ScreenDriver OpenAcademy(TraitTreesData traits, params string[] presses) =>
-        new(SampleProfile.Page(new ToEliteAcademy(SampleMarket.Star.Id), SampleAcademy.Answers(traits), presses));
+        new(
+            SampleProfile.OpenPage(
+                new ToEliteAcademy(SampleMarket.Star.Id),
+                SampleAcademy.CreateAnswers(traits),
+                presses
+            )
+        );
 
     static void FocusTrait(ScreenDriver driver, TraitTree tree, string type) =>
         driver.Screen.Focus.Set(tree.FindDeep<TraitBadge>(badge => badge.Trait.Type == type), byKey: true);
@@ -53,7 +59,10 @@ public class AcademyPageTests
         traits.Batting.SkillMismatchMessage = "He is a bowler";
         CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = "He is on his way" });
         var driver = new ScreenDriver(
-            SampleProfile.Page(new ToEliteAcademy(SampleMarket.Star.Id), [.. SampleAcademy.Answers(traits), accepted])
+            SampleProfile.OpenPage(
+                new ToEliteAcademy(SampleMarket.Star.Id),
+                [.. SampleAcademy.CreateAnswers(traits), accepted]
+            )
         );
 
         driver.Tap("To the academy");
@@ -77,9 +86,9 @@ public class AcademyPageTests
     public void Academy_guide_stops_pointing_when_the_manager_chooses_instant_learning()
     {
         CannedAnswer logged = (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
-        var page = SampleProfile.Page(
+        var page = SampleProfile.OpenPage(
             new ToEliteAcademy(SampleMarket.Star.Id),
-            [.. SampleAcademy.Answers(SampleAcademy.LearntTraits), logged]
+            [.. SampleAcademy.CreateAnswers(SampleAcademy.LearntTraits), logged]
         );
         // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
@@ -100,7 +109,7 @@ public class AcademyPageTests
     [InlineData(true)]
     public void Player_page_introduces_the_academy_only_to_managers_new_to_it(bool hasSeenIntro)
     {
-        var page = SampleProfile.Page(SampleMarket.Star, "Traits");
+        var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
         page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
@@ -137,7 +146,7 @@ public class AcademyPageTests
     public void Academy_offers_no_enrolment_while_the_players_traits_are_unavailable()
     {
         var driver = new ScreenDriver(
-            SampleProfile.Page(
+            SampleProfile.OpenPage(
                 new ToEliteAcademy(SampleMarket.Star.Id),
                 [
                     (ApiHelper.GetEliteAcademyPage(), SampleAcademy.Squad),
@@ -193,7 +202,7 @@ public class AcademyPageTests
     [Fact]
     public void Player_page_opens_a_trait_with_Enter_but_not_with_arrow_keys()
     {
-        var driver = new ScreenDriver(SampleProfile.Page(SampleMarket.Star, "Traits"));
+        var driver = new ScreenDriver(SampleProfile.OpenPage(SampleMarket.Star, "Traits"));
         driver.See("Opener");
         var tree = driver.Screen.FindDeep<TraitTree>()!;
         FocusTrait(driver, tree, "top_order");
@@ -242,7 +251,7 @@ public class AcademyPageTests
     public void Player_page_keeps_the_same_trait_tree_after_a_trait_is_learnt()
     {
         const string BowlingTrait = "New ball";
-        var driver = new ScreenDriver(SampleProfile.Page(SampleMarket.Star, "Traits"));
+        var driver = new ScreenDriver(SampleProfile.OpenPage(SampleMarket.Star, "Traits"));
 
         foreach (string button in new[] { "Bowling", BowlingTrait, "Learn now", "Yes", "Great!" })
             driver.Tap(button);
@@ -261,7 +270,7 @@ public class AcademyPageTests
             Player = new() { Id = 1, TeamId = SampleGame.Manager.TeamId },
         };
         var driver = new ScreenDriver(
-            SampleProfile.Page(
+            SampleProfile.OpenPage(
                 new ToPlayer(1),
                 [
                     .. SampleProfile.Career,

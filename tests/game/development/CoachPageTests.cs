@@ -30,7 +30,7 @@ public class CoachPageTests
     /// <summary>Opens the page for a player who can use some of the manager's cards.</summary>
     static ScreenDriver Open(int clubMoney = 0)
     {
-        var page = CreatePage(SampleCoach.DataFor(player));
+        var page = CreatePage(SampleCoach.CreateData(player));
         page.Manager.Money = clubMoney;
         var driver = new ScreenDriver(page);
         driver.See("Choose cards");
@@ -67,7 +67,7 @@ public class CoachPageTests
     [Fact]
     public void Coach_page_points_to_other_players_if_no_card_suits_the_selected_one()
     {
-        var driver = new ScreenDriver(CreatePage(SampleCoach.DataFor(player, areUsable: false)));
+        var driver = new ScreenDriver(CreatePage(SampleCoach.CreateData(player, areUsable: false)));
 
         driver.See("to see who can use your cards");
     }
@@ -92,7 +92,7 @@ public class CoachPageTests
     public void Selected_coach_cards_stay_selected_when_the_page_reloads()
     {
         // the server sends new objects each time
-        var page = CreatePage(_ => SampleCoach.DataFor(player));
+        var page = CreatePage(_ => SampleCoach.CreateData(player));
         var driver = new ScreenDriver(page);
         driver.See("Choose cards");
         var view = driver.Screen.FindDeep<PersonalCoachView>()!;
@@ -113,7 +113,7 @@ public class CoachPageTests
     [InlineData(ResponseStatus.Error, "They are gone.")]
     public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string message)
     {
-        var data = SampleCoach.DataFor(player);
+        var data = SampleCoach.CreateData(player);
         var page = CreatePage(
             _ => data,
             (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." })
@@ -124,7 +124,7 @@ public class CoachPageTests
         driver.Tap(view.Cards.First());
 
         // the cards may also have been used on another machine
-        data = SampleCoach.DataFor(player);
+        data = SampleCoach.CreateData(player);
         data.CoachCards.Clear();
         driver.Tap("Upgrade");
 
@@ -135,7 +135,7 @@ public class CoachPageTests
     [Fact]
     public void Coach_page_shows_newcomers_skill_levels_as_numbers()
     {
-        var data = SampleCoach.DataFor(player);
+        var data = SampleCoach.CreateData(player);
         var highestSkill = data.Skills[1];
         highestSkill.PointsGained = highestSkill.PointsRequired;
         var page = CreatePage(data);
@@ -163,7 +163,7 @@ public class CoachPageTests
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
-        var current = SampleCoach.DataFor(player).Skills[0];
+        var current = SampleCoach.CreateData(player).Skills[0];
         var planned = CoachingCalculator.AddPoints(current, points);
         var screen = new Screen();
         var bar = screen.Add(new SkillBar());
@@ -184,7 +184,7 @@ public class CoachPageTests
     [Theory, InlineData(10), InlineData(300)]
     public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
     {
-        var current = SampleCoach.DataFor(player).Skills[0];
+        var current = SampleCoach.CreateData(player).Skills[0];
         var planned = CoachingCalculator.AddPoints(current, points);
         var screen = new Screen();
         var bar = screen.Add(new SkillBar());

@@ -47,7 +47,7 @@ public class TrainingPageTests
     /// <param name="row">The player's place in the list, from 0.</param>
     static void AssertRowOpensCard(TeamTrainingPage training, int row, Player player)
     {
-        var driver = new ScreenDriver(Gallery.Training(training), player.Name);
+        var driver = new ScreenDriver(Gallery.OpenTraining(training), player.Name);
         driver.ScrollTo(player.Name);
 
         driver.Screen.FindDeep<TrainingView>()!.Players[row]!.Player.Press();
@@ -61,8 +61,8 @@ public class TrainingPageTests
     [Fact]
     public void Pressing_a_player_who_has_trained_opens_his_card()
     {
-        var training = SampleTraining.Page(trained: 2);
-        int firstRow = SampleTraining.EligibleFor(training).Players.Count;
+        var training = SampleTraining.CreatePage(trained: 2);
+        int firstRow = SampleTraining.CreateEligiblePlayers(training).Players.Count;
         var trainedPlayers = training.TrainableMatch.CompletedTrainings.ConvertAll(log => log.Player);
 
         AssertRowOpensCard(training, firstRow, trainedPlayers[0]);
@@ -73,8 +73,8 @@ public class TrainingPageTests
     [Fact]
     public void Pressing_a_player_who_cannot_train_opens_his_card()
     {
-        var training = SampleTraining.Page(trained: 2);
-        var eligible = SampleTraining.EligibleFor(training);
+        var training = SampleTraining.CreatePage(trained: 2);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         int firstRow = eligible.Players.Count + training.TrainableMatch.CompletedTrainings.Count;
 
         AssertRowOpensCard(training, firstRow, eligible.IneligiblePlayers[0]);
@@ -86,8 +86,8 @@ public class TrainingPageTests
     {
         const string Refusal = "There is no match to train for.";
         bool hasMatch = false;
-        var training = SampleTraining.Page(trained: 0);
-        var eligible = SampleTraining.EligibleFor(training);
+        var training = SampleTraining.CreatePage(trained: 0);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         var page = CreatePage(
             _ => hasMatch ? training : new() { Status = ResponseStatus.Error, Message = Refusal },
             eligible
@@ -109,7 +109,7 @@ public class TrainingPageTests
         var page = new GamePage(
             new ToTraining(requested.Id),
             (ApiHelper.GetMatchTraining(0), training),
-            (ApiHelper.GetPlayersToTrain(0, 0), SampleTraining.EligibleFor(training))
+            (ApiHelper.GetPlayersToTrain(0, 0), SampleTraining.CreateEligiblePlayers(training))
         );
         var driver = new ScreenDriver(page, requested.Name);
         driver.See(requested.Name);
@@ -121,8 +121,8 @@ public class TrainingPageTests
     [Fact]
     public void Training_lists_the_requested_player_first()
     {
-        var training = SampleTraining.Page(trained: 0);
-        var requested = SampleTraining.EligibleFor(training).Players[^1];
+        var training = SampleTraining.CreatePage(trained: 0);
+        var requested = SampleTraining.CreateEligiblePlayers(training).Players[^1];
 
         Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
     }
@@ -130,8 +130,8 @@ public class TrainingPageTests
     [Fact]
     public void Training_lists_the_requested_player_first_even_if_the_focus_does_not_suit_him()
     {
-        var training = SampleTraining.Page(trained: 0);
-        var requested = SampleTraining.EligibleFor(training).IneligiblePlayers[^1];
+        var training = SampleTraining.CreatePage(trained: 0);
+        var requested = SampleTraining.CreateEligiblePlayers(training).IneligiblePlayers[^1];
 
         Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
     }
@@ -140,9 +140,9 @@ public class TrainingPageTests
     [Fact]
     public void Player_who_has_trained_is_not_offered_even_if_the_server_lists_him()
     {
-        var training = SampleTraining.Page(trained: 1);
+        var training = SampleTraining.CreatePage(trained: 1);
         var trainedPlayer = training.TrainableMatch.CompletedTrainings[0].Player;
-        var eligible = SampleTraining.EligibleFor(training);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         var otherPlayer = eligible.Players[0];
         eligible.Players.Insert(0, trainedPlayer);
 
@@ -156,8 +156,8 @@ public class TrainingPageTests
     public void Training_list_keeps_its_scroll_position_when_a_player_is_selected()
     {
         var training = SampleTraining.PlanningPage;
-        var lastPlayer = SampleTraining.EligibleFor(training).Players[^1];
-        var driver = new ScreenDriver(Gallery.Training(training));
+        var lastPlayer = SampleTraining.CreateEligiblePlayers(training).Players[^1];
+        var driver = new ScreenDriver(Gallery.OpenTraining(training));
         driver.ScrollTo(lastPlayer.Name);
 
         driver.Screen.FindDeep<TrainingView>()!.PlayerPressed!(lastPlayer);
@@ -170,8 +170,8 @@ public class TrainingPageTests
     public void Training_removes_a_player_who_has_left_the_club_after_a_refusal()
     {
         const string Refusal = "He doesn't play for you any more.";
-        var training = SampleTraining.Page(trained: 0);
-        var eligible = SampleTraining.EligibleFor(training);
+        var training = SampleTraining.CreatePage(trained: 0);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         var formerPlayer = eligible.Players[0];
         var refusing = new CannedAnswer(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
         {
@@ -194,8 +194,8 @@ public class TrainingPageTests
     {
         // spinners improve two skills with this focus, and most of the effect is on the first
         const string EffectOfSpin = "80%";
-        var training = SampleTraining.Page(trained: 0);
-        var eligible = SampleTraining.EligibleFor(training);
+        var training = SampleTraining.CreatePage(trained: 0);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         Schedule(training, eligible.Players.Take(scheduledCount));
         var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
@@ -213,7 +213,7 @@ public class TrainingPageTests
     public void Unsaved_training_schedule_is_kept_when_the_page_reloads()
     {
         var training = SampleTraining.PlanningPage;
-        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var page = CreatePage(training, SampleTraining.CreateEligiblePlayers(training));
         var driver = new ScreenDriver(page);
         SelectFirstPlayer(driver);
         driver.See("Schedule 1 of 3");
@@ -229,7 +229,7 @@ public class TrainingPageTests
     public void Unsaved_training_schedule_is_kept_when_the_manager_confirms_the_same_focus()
     {
         var training = SampleTraining.PlanningPage;
-        var driver = new ScreenDriver(CreatePage(training, SampleTraining.EligibleFor(training)));
+        var driver = new ScreenDriver(CreatePage(training, SampleTraining.CreateEligiblePlayers(training)));
         SelectFirstPlayer(driver);
         driver.See("Schedule 1 of 3");
 
@@ -244,7 +244,7 @@ public class TrainingPageTests
     public void Leaving_an_unsaved_training_schedule_asks_for_confirmation()
     {
         var training = SampleTraining.PlanningPage;
-        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var page = CreatePage(training, SampleTraining.CreateEligiblePlayers(training));
         var driver = new ScreenDriver(page);
         SelectFirstPlayer(driver);
 
@@ -258,7 +258,7 @@ public class TrainingPageTests
     public void Training_schedule_can_be_left_without_confirmation_once_nobody_is_selected_any_more()
     {
         var training = SampleTraining.PlanningPage;
-        var page = CreatePage(training, SampleTraining.EligibleFor(training));
+        var page = CreatePage(training, SampleTraining.CreateEligiblePlayers(training));
         var driver = new ScreenDriver(page);
         SelectFirstPlayer(driver);
         driver.See("Schedule 1 of 3");
@@ -282,7 +282,7 @@ public class TrainingPageTests
     public void Reloaded_training_page_shows_players_scheduled_on_another_machine()
     {
         var training = SampleTraining.PlanningPage;
-        var eligible = SampleTraining.EligibleFor(training);
+        var eligible = SampleTraining.CreateEligiblePlayers(training);
         var page = CreatePage(_ => training, eligible);
         var driver = new ScreenDriver(page);
         driver.See("Schedule 0 of 3");

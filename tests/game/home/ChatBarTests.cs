@@ -73,7 +73,7 @@ public class ChatBarTests
     /// <summary>Opens the home page, and waits until the chat bar has shown all earlier messages.</summary>
     ScreenDriver OpenBarWithoutQueue()
     {
-        page = SampleDashboard.Page(SampleDashboard.MidSeason);
+        page = SampleDashboard.OpenPage(SampleDashboard.MidSeason);
         var driver = new ScreenDriver(page);
         driver.See("Good evening everybody!");
         return driver;

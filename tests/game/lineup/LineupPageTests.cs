@@ -15,7 +15,7 @@ public class LineupPageTests
     /// <summary>Sends the line-ups that the manager has saved for other matches.</summary>
     static readonly CannedAnswer savedLineups = new(
         ApiHelper.GetDefaultLineup(MatchId, "").Path,
-        SampleLineup.SavedLineupsFor
+        SampleLineup.CreateSavedLineups
     );
 
     /// <summary>Creates the page with a line-up, as the server would send it.</summary>
@@ -28,7 +28,7 @@ public class LineupPageTests
     /// <summary>Opens the page at one of its steps, "Eleven", "Batting" or "Bowling".</summary>
     static ScreenDriver OpenStep(string step, LineupPage? lineup = null, [CallerMemberName] string test = "")
     {
-        var driver = new ScreenDriver(CreatePage(lineup ?? SampleLineup.Page()), test);
+        var driver = new ScreenDriver(CreatePage(lineup ?? SampleLineup.CreatePage()), test);
         driver.Tap(step);
         driver.Wait(1);
         return driver;
@@ -135,7 +135,7 @@ public class LineupPageTests
     /// <summary>Creates a line-up with a batsman who bowls better than the others, but has no over.</summary>
     static LineupPage CreateLineupWithUnusedBowler(int fitnessPercent, out Player unusedBowler)
     {
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         int id = lineup.BatFirstOrder.BattingPositions[1].PlayerId;
         Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == id);
         unusedBowler = lineup.Players.Find(player => player.Id == id)!;
@@ -182,7 +182,7 @@ public class LineupPageTests
     public void Batting_page_names_a_good_batsman_until_he_comes_in_earlier()
     {
         const int LatePlace = 6;
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         int lateBatsmanId = lineup.BatFirstOrder.BattingPositions[LatePlace].PlayerId;
         var lateBatsman = lineup.Players.Find(player => player.Id == lateBatsmanId)!;
         lateBatsman.BattingStars = 40;
@@ -238,7 +238,7 @@ public class LineupPageTests
     public void Start_of_the_match_offers_to_finish_an_unsaved_lineup(bool isClassic)
     {
         const int SecondsToMatch = 6;
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         lineup.TimeLeftToSetLineup = SecondsToMatch;
         var page = CreatePage(lineup);
         page.IsClassic = isClassic;
@@ -260,7 +260,7 @@ public class LineupPageTests
     static ScreenDriver WaitForMatchWithUnchangedLineup([CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         lineup.TimeLeftToSetLineup = SecondsToMatch;
         var driver = new ScreenDriver(CreatePage(lineup), test);
         driver.Wait(SecondsToMatch + 1);
@@ -291,7 +291,7 @@ public class LineupPageTests
     public void Lineup_saved_after_its_match_has_begun_is_kept_for_other_matches()
     {
         const int SecondsToMatch = 25;
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         lineup.TimeLeftToSetLineup = SecondsToMatch;
         lineup.IsForThisMatchAlone = true;
         var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
@@ -314,7 +314,7 @@ public class LineupPageTests
     [InlineData(false), InlineData(true)]
     public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool isClassic)
     {
-        var page = CreatePage(SampleLineup.Page());
+        var page = CreatePage(SampleLineup.CreatePage());
         page.IsClassic = isClassic;
         var driver = new ScreenDriver(page);
         driver.See("Bowl");
@@ -467,7 +467,7 @@ public class LineupPageTests
     [Fact]
     public void Form_display_stays_on_while_saving_the_lineup()
     {
-        var driver = OpenAndShowForm(CreatePage(SampleLineup.Page(), savedLineups));
+        var driver = OpenAndShowForm(CreatePage(SampleLineup.CreatePage(), savedLineups));
 
         driver.Tap("Bowling");
         driver.Tap("Save line-up", wanted: "Keep it for other matches");
@@ -478,7 +478,7 @@ public class LineupPageTests
     [Fact]
     public void Form_display_is_still_on_in_the_next_lineup()
     {
-        var page = CreatePage(SampleLineup.Page());
+        var page = CreatePage(SampleLineup.CreatePage());
         var driver = OpenAndShowForm(page);
         var closedStep = driver.Screen.FindDeep<ElevenStep>()!;
         driver.Press(Key.Escape);
@@ -541,7 +541,7 @@ public class LineupPageTests
     static ScreenDriver OpenWithGuide([CallerMemberName] string test = "")
     {
         var page = CreatePage(
-            SampleLineup.Page(),
+            SampleLineup.CreatePage(),
             savedLineups,
             (ApiHelper.UpdateTutorialProgress(0), new ApiResponse())
         );
@@ -698,7 +698,7 @@ public class LineupPageTests
     [Fact]
     public void Batting_order_has_no_duplicates_after_a_player_has_left_the_club()
     {
-        var lineup = SampleLineup.Page();
+        var lineup = SampleLineup.CreatePage();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
         // changes the line-up: if the club wins the toss, it will bowl

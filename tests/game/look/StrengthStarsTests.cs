@@ -35,6 +35,6 @@ public class StrengthStarsTests
     [InlineData(41, 45)]
     public void Single_star_icon_changes_its_kind_at_a_whole_star(float strength, float strengthWithSameIcon)
     {
-        Assert.Equal(StrengthStars.SingleStar(strengthWithSameIcon), StrengthStars.SingleStar(strength));
+        Assert.Equal(StrengthStars.GetSingleStar(strengthWithSameIcon), StrengthStars.GetSingleStar(strength));
     }
 }

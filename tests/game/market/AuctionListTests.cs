@@ -53,7 +53,7 @@ public class AuctionListTests
             })
         )
         {
-            Manager = SampleShop.Member(days: 40),
+            Manager = SampleShop.CreateMember(days: 40),
         };
         var driver = new ScreenDriver(page);
 
@@ -94,7 +94,7 @@ public class AuctionListTests
     public void Auctions_of_a_guru_search_that_end_at_the_same_time_cause_only_one_request() =>
         AssertRequestsOnceAfterEnd(
             (auctions, countRequest) =>
-                SampleProfile.Page(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
+                SampleProfile.OpenPage(new ToTransferGuru(), [new(ApiHelper.GetTransferGuru(0, 0).Path, _ =>
                         {
                             countRequest();
                             return new TransferGuruData { Auctions = [.. auctions] };
@@ -127,7 +127,7 @@ public class AuctionListTests
     [Fact]
     public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
     {
-        var page = SampleAuctions.AuctionsPage([.. SampleMarket.Sales]);
+        var page = SampleAuctions.OpenAuctionsPage([.. SampleMarket.Sales]);
         // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(MarketLessons.FirstAuction.Key, 0);
@@ -145,7 +145,7 @@ public class AuctionListTests
     [InlineData(false), InlineData(true)]
     public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
     {
-        var page = SampleAuctions.AdvicePage(SampleMarket.OldPlayer);
+        var page = SampleAuctions.OpenAdvicePage(SampleMarket.OldPlayer);
         page.IsClassic = isClassic;
         page.Manager.Money = 2_000_000;
         // as if nothing had been explained to the manager yet
@@ -161,7 +161,7 @@ public class AuctionListTests
 
     /// <summary>Opens the list of players whom the transfer guru, an adviser for members, has found.</summary>
     static ScreenDriver OpenGuruList(TransferGuruData search, [CallerMemberName] string test = "") =>
-        new(SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)]), test);
+        new(SampleProfile.OpenPage(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)]), test);
 
     [Fact]
     public void Guru_list_drops_an_auction_when_it_ends()
@@ -211,7 +211,7 @@ public class AuctionListTests
         string playerOfSearch1 = auctions[2].Player.GetDisplayName();
         var search = new TransferGuruData { Auctions = [.. auctions] };
         var driver = new ScreenDriver(
-            SampleProfile.Page(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
+            SampleProfile.OpenPage(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
         );
         driver.See(playerOfSearch1);
 
@@ -228,7 +228,7 @@ public class AuctionListTests
     {
         var refusal = new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." };
         var driver = new ScreenDriver(
-            SampleProfile.Page(
+            SampleProfile.OpenPage(
                 new ToMarketResearch(),
                 [
                     (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),

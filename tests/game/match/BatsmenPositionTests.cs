@@ -32,7 +32,7 @@ public sealed class BatsmenPositionTests
             Assert.True(batsmen[1].Spot.Y > 0);
 
             var delivery = WaitForDelivery(match);
-            Assert.Equal(Person.Of(delivery.BatsmanId), batsmen[0].Appearance.Person);
+            Assert.Equal(Person.Create(delivery.BatsmanId), batsmen[0].Appearance.Person);
         }
     }
 

@@ -80,7 +80,7 @@ public class MatchPageTests
     [Fact]
     public void Cheering_for_a_side_is_confirmed_and_counted()
     {
-        var driver = new ScreenDriver(SampleLeagueMatch.SpectatorPage());
+        var driver = new ScreenDriver(SampleLeagueMatch.OpenSpectatorPage());
         driver.See("Cheers");
         driver.See("17"); // the number of managers who cheer for the home side
 

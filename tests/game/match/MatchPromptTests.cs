@@ -27,7 +27,7 @@ public class MatchPromptTests
     /// <summary>Starts again, with the first match that the manager has ever played.</summary>
     void OpenFirstMatch()
     {
-        var page = SampleMatch.Page();
+        var page = SampleMatch.CreatePage();
         page.FiveOverMatchCount = 0;
         driver = new(new SampleMatch(roulette: false) { Data = page });
     }
@@ -547,7 +547,7 @@ public class MatchPromptTests
     {
         const int SeedWithOpponentsCall = 6;
         var game = TestGames.Create();
-        var page = SampleMatch.Page();
+        var page = SampleMatch.CreatePage();
         page.Seed = SeedWithOpponentsCall;
         page.FiveOverMatchCount = 5;
         driver = new(game);

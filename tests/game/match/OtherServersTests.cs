@@ -34,7 +34,7 @@ public class OtherServersTests
     /// <summary>Opens a match against a team of the world tour, and waits until it has begun.</summary>
     static ScreenDriver StartWorldTourMatch(ToMatchScene route)
     {
-        var matchData = SampleMatch.Page();
+        var matchData = SampleMatch.CreatePage();
         matchData.Match.TourFirstInnings = new() { WorldTourTeamNumber = 1 };
         var driver = new ScreenDriver(new GamePage(route, (ApiHelper.GetFiveOverMatch(route.Id), matchData)));
 
@@ -59,7 +59,7 @@ public class OtherServersTests
         var matches = page.Game.Matches;
 
         Task<MatchSummaryData?> answer = null!;
-        driver.Screen.RunGuarded(() => answer = matches.SendResult(matches.SaveResult(SampleMatch.Page(), [])));
+        driver.Screen.RunGuarded(() => answer = matches.SendResult(matches.SaveResult(SampleMatch.CreatePage(), [])));
         driver.WaitUntil(() => answer.IsCompleted);
 
         string storedResults = page.Game.Preferences.GetString("match_results_to_send");

@@ -7,7 +7,7 @@ public class TimeMachineTests
 {
     /// <summary>Creates the page of a player whose skills the time machine can raise to "Good".</summary>
     static GamePage CreatePlayerPage(PlayerProfileData profile) =>
-        SampleProfile.Page(
+        SampleProfile.OpenPage(
             new ToPlayer(profile.Player.Id),
             [
                 (ApiHelper.GetPlayerProfile(0, false), profile),
@@ -17,7 +17,7 @@ public class TimeMachineTests
                 ),
                 (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
                 .. SampleProfile.Career,
-                .. SampleAcademy.Answers(new()),
+                .. SampleAcademy.CreateAnswers(new()),
             ]
         );
 

@@ -116,7 +116,7 @@ public class DailyRewardPageTests
             JerseyPointsRewards = [new() { Rarity = Rare, Points = 200 }],
             Jerseys = [new() { Rarity = Rare }],
         };
-        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.Page()));
+        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
         page.Manager = new() { UserId = 3, ManagerLevel = 20 };
         var driver = new ScreenDriver(page);
         driver.See("+1");

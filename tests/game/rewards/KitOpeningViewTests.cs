@@ -83,7 +83,7 @@ public class KitOpeningViewTests
     public void Press_meant_for_the_last_card_does_not_buy_another_kit()
     {
         int boughtKits = 0;
-        var view = KitScreen.Bought();
+        var view = KitScreen.OpenBoughtKit();
         view.BuyOneButton.Pressed = () => boughtKits++;
         var driver = new ScreenDriver(view);
 

@@ -34,7 +34,7 @@ public class LessonsTests
 
     static ScreenDriver OpenYouthScout(int managerLevel)
     {
-        var page = new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.Page()))
+        var page = new GamePage(new ToScout(), (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()))
         {
             Manager = new() { ManagerLevel = managerLevel },
         };

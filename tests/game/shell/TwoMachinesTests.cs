@@ -120,7 +120,7 @@ public sealed class TwoMachinesTests : ClubTests
             // the academy accepts only good and experienced players
             student.BattingSeam = 9000;
             student.Experience = 11_500;
-            World.Academy.Send(OwnClub, student, Trait.All[0]);
+            World.Academy.SendPlayer(OwnClub, student, Trait.All[0]);
         });
 
     /// <summary>Six players take part in a five-over match.</summary>

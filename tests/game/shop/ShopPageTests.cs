@@ -480,7 +480,7 @@ public sealed class ShopPageTests : ClubTests
     }
 
     static GamePage CreateBookmarksPage(CannedAnswer bookmarks, params CannedAnswer[] otherResponses) =>
-        new(new ToBookmarks(), [bookmarks, .. otherResponses]) { Manager = SampleShop.Member(days: 40) };
+        new(new ToBookmarks(), [bookmarks, .. otherResponses]) { Manager = SampleShop.CreateMember(days: 40) };
 
     [Fact]
     public void Bookmarked_match_is_shown_as_live_until_it_ends()
