@@ -37,6 +37,7 @@ public sealed class CoachTests : ManagerTests
     static ApiRequest<CoachingResult> UseCards(int player, params IEnumerable<CoachCardDetails> cards) =>
         ApiHelper.UseCoachCards(player, [.. cards.Select(card => card.Id)]);
 
+    /// <summary>Managers collect cards, with which the coach improves a player's skills.</summary>
     [Fact]
     public void Coach_cards_have_the_effect_that_the_page_shows()
     {
@@ -53,6 +54,9 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal(preview.PointsGained, fielding.PointsGained);
     }
 
+    /// <summary>
+    /// Managers collect cards, with which the coach improves a player's skills. Using them costs money.
+    /// </summary>
     [Fact]
     public void Coach_cards_cost_what_the_page_shows()
     {
@@ -116,7 +120,7 @@ public sealed class CoachTests : ManagerTests
         Assert.Single(GetPage().CoachCards);
     }
 
-    /// <summary>Each player can use only a few cards for the same skill in a season.</summary>
+    /// <summary>In a season, a player can use at most ten cards for the same skill.</summary>
     [Fact]
     public void Coach_refuses_to_use_twelve_cards_for_one_skill()
     {

@@ -36,7 +36,7 @@ public sealed class ComputerTradingTests : ManagerTests
         return auctions;
     }
 
-    /// <summary>So a manager who bids early doesn't pay more than one who bids late.</summary>
+    /// <summary>This way, a manager who bids early doesn't pay more than one who bids late.</summary>
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
@@ -75,8 +75,11 @@ public sealed class ComputerTradingTests : ManagerTests
         throw new InvalidOperationException("Nobody bids.");
     }
 
+    /// <summary>
+    /// The bidder offers 70 percent of the player's estimated worth, and the estimate is often a little too high.
+    /// </summary>
     [Fact]
-    public void Computer_managers_bid_almost_the_full_worth_if_several_clubs_need_the_player()
+    public void Computer_managers_bid_at_least_70_percent_of_the_worth_if_several_clubs_need_the_player()
     {
         var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         int worth = WorthOf(star);
@@ -84,6 +87,7 @@ public sealed class ComputerTradingTests : ManagerTests
 
         long amount = WaitForBid(auction).Amount;
 
+        // a little less than 70 percent, because of rounding
         Assert.InRange(amount, .69f * worth, worth);
     }
 
@@ -169,6 +173,7 @@ public sealed class ComputerTradingTests : ManagerTests
                 World.MarketPrices.RecordPurchase(player, WorthOf(player));
         });
 
+        // whom they offer is decided at random, so there are many rounds
         for (int round = 0; round < 300; round++)
             ChangeWorld(trading.OfferPlayers);
 

@@ -6,7 +6,10 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
     GameClient Game => tour.Game;
     World World => tour.World;
 
-    /// <summary>At first, only the first team can be challenged.</summary>
+    /// <summary>
+    /// On the world tour, a manager plays against the teams of a country in turn. At first, only the first team can be
+    /// challenged.
+    /// </summary>
     [Fact]
     public void Each_win_unlocks_the_next_team()
     {
@@ -74,6 +77,7 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
     [Fact]
     public void Wins_on_the_world_tour_count_towards_the_checklist()
     {
+        // the manager has won ten matches on the tour, and each had five overs
         var steps = Game.Send(ApiHelper.GetFirstSteps()).ChecklistData;
         Assert.True(steps.Single(step => step.Title == "Win 5 five-over matches").IsCompleted);
     }

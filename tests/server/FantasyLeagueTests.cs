@@ -52,12 +52,13 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     MatchViewPage GetMatchPage(ClubMatch match) => Game.Send(ApiHelper.GetMatch(match.Id));
 
     [Fact]
-    public void Cheer_is_counted_for_one_side_of_a_match()
+    public void Cheer_is_counted_only_for_the_chosen_side_of_a_match()
     {
+        const int NoClub = 0;
         StartNextMatchDay();
         var match = MatchesOfFirstDay.First();
         var before = GetMatchPage(match);
-        Assert.Equal(0, before.CheeredTeamId);
+        Assert.Equal(NoClub, before.CheeredTeamId);
 
         Game.ExpectSuccess(ApiHelper.SendCheer(match.AwayId, match.Id));
 
@@ -126,6 +127,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.Equal(bestBowling, Ratings.Bowling(World.Cricketers[firstBowler.Id]));
     }
 
+    /// <summary>A squad has eleven players, of whom at most six can be batsmen, and at most five bowlers.</summary>
     [Fact]
     public void Fantasy_squad_has_limited_places_for_each_role()
     {
@@ -142,14 +144,18 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     public void Fantasy_squad_can_only_have_players_whose_clubs_play_that_day()
     {
         int day = StartNextMatchDay();
+        int playingBatsman = FindBatsmen(day)[0];
         // the manager's own club isn't in the cup
         var absentPlayer = World.Cricketers[OwnClub.PlayerIds[0]];
 
-        var response = Game.Send(Choose(day, [FindBatsmen(day)[0], absentPlayer.Id]));
+        var response = Game.Send(Choose(day, [playingBatsman, absentPlayer.Id]));
 
         Assert.StartsWith($"{absentPlayer.Name} isn't playing", response.GetErrorMessage());
     }
 
+    /// <summary>
+    /// The members of a group play for its fees. A manager can join only one group on each match day.
+    /// </summary>
     [Fact]
     public void Manager_pays_a_fee_to_join_one_group()
     {
@@ -157,7 +163,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         JoinGroupWithSquad(day);
 
-        Assert.Equal(Glintcoins - FantasyPrizes.Fee, Manager.Glintcoins);
+        Assert.Equal(InitialGlintcoins - FantasyPrizes.Fee, Manager.Glintcoins);
         Assert.Contains(GetGroup(day).Leaders, leader => leader.User.TeamId == Manager.ClubId);
         Game.ExpectRefusal(ApiHelper.JoinFantasyGroup(day));
     }
@@ -171,6 +177,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.Contains(MatchesOfFirstDay, match => match.Status == MatchStatus.Live);
     }
 
+    /// <summary>The players of a squad score points as soon as they do something in a real match.</summary>
     [Fact]
     public void Squad_and_leaderboard_show_the_same_points_during_a_match()
     {
@@ -193,6 +200,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         StartNextMatchDay();
 
+        // the world stores the points before they are doubled
         int usualPoints = GetSquad(day).Players.Single(player => player.PlayerId == captain).Points;
         var shownSquad = Game.Send(ApiHelper.GetFantasySquad(day));
         Assert.Equal(players.Count, shownSquad.Players.Count);
@@ -211,6 +219,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     [Fact]
     public void Batsmen_in_a_fantasy_squad_score_at_least_a_point_for_each_run()
     {
+        const int PlausibleMaximum = 300;
         int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
 
@@ -220,10 +229,13 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         var players = GetSquad(day).Players;
         Assert.True(players.Sum(player => player.Points) > 100);
         Assert.All(players.Where(player => player.IsBatsman), player =>
-            Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), 300)
+            Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), PlausibleMaximum)
         );
     }
 
+    /// <summary>
+    /// The winner gets half of the fees that a group has paid, and the second and the third get a quarter each.
+    /// </summary>
     [Fact]
     public void Managers_prize_depends_on_the_place_in_the_group()
     {
@@ -233,7 +245,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         StartNextMatchDay();
 
         int prize = FantasyPrizes.PrizeOf(GetGroup(day).UserRank, GroupSize);
-        Assert.Equal(Glintcoins - FantasyPrizes.Fee + prize, Manager.Glintcoins);
+        Assert.Equal(InitialGlintcoins - FantasyPrizes.Fee + prize, Manager.Glintcoins);
         Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
             notice.Message.StartsWith("Fantasy league, match day 1")
         );
@@ -268,6 +280,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.InRange(prizes, fees - 2, fees);
     }
 
+    /// <summary>Managers choose a squad for each match day, and can start with the one that they had before.</summary>
     [Fact]
     public void Same_players_and_captain_are_proposed_for_the_next_match_day()
     {

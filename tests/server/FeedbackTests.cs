@@ -46,6 +46,7 @@ public abstract class FeedbackManagerTests : IDisposable
 /// <summary>A server inside the game has no operator, so nobody would read the feedback.</summary>
 public sealed class FeedbackWithoutOperatorTests() : FeedbackManagerTests(hasOperator: false)
 {
+    /// <summary>A server inside the game has no operator, so nobody would read the ratings.</summary>
     [Fact]
     public void Managers_are_not_asked_for_a_rating_without_an_operator()
     {
@@ -55,6 +56,7 @@ public sealed class FeedbackWithoutOperatorTests() : FeedbackManagerTests(hasOpe
         Assert.False(Game.Send(ApiHelper.GetSettings()).ShowRateUsButton);
     }
 
+    /// <summary>A server inside the game has no operator, so nobody would call or write.</summary>
     [Fact]
     public void Managers_are_not_asked_for_contact_details_without_an_operator()
     {
@@ -62,7 +64,10 @@ public sealed class FeedbackWithoutOperatorTests() : FeedbackManagerTests(hasOpe
         Assert.Null(Game.Send(ApiHelper.GetSettings()).ContactDetails);
     }
 
-    /// <summary>The game asks for a rating of each answer that hasn't been rated.</summary>
+    /// <summary>
+    /// The game asks managers to rate each answer that they haven't rated yet. Without an operator, nobody would read
+    /// these ratings, so it shouldn't ask.
+    /// </summary>
     [Fact]
     public void Answers_in_the_manual_look_rated_without_an_operator() =>
         Assert.True(GetFirstQuestionOfManual().IsReviewed);
@@ -100,8 +105,9 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
             ApiHelper.SubmitAppRating(stars, isRedirectedToStore: true, setDisabledTill: false, referral: "")
         );
 
+    /// <summary>The game asks after a success, but then not again for a week.</summary>
     [Fact]
-    public void Manager_is_asked_for_a_rating_only_once_until_giving_one()
+    public void Manager_is_not_asked_for_a_rating_after_every_success()
     {
         Succeed();
         Succeed();
@@ -137,6 +143,7 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
     [Fact]
     public void Managers_are_not_asked_for_a_rating_while_they_are_away()
     {
+        // the manager can be asked now, but is away soon
         Assert.True(World.Opinions.ShouldAskAt(Manager, level: 5));
 
         // managers who send no requests count as away after a quarter of an hour
@@ -159,6 +166,9 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
     ApiResponse SendContactDetails(string number, string email, string diallingCode = "+44") =>
         Game.Send(ApiHelper.StoreUserContactDetails(Manager.Id, diallingCode, number, email));
 
+    /// <summary>
+    /// Managers who leave a phone number or an e-mail address for the operator get a reward in Glintcoins.
+    /// </summary>
     [Theory]
     [InlineData(
         "+91",
@@ -191,6 +201,9 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
         Assert.Contains(Number, Server.ExecuteCommand("contacts"));
     }
 
+    /// <summary>
+    /// Managers who leave a phone number or an e-mail address for the operator get a reward in Glintcoins.
+    /// </summary>
     [Fact]
     public void Manager_can_remove_contact_details_and_keeps_the_reward()
     {
@@ -228,7 +241,7 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
     {
         const string Question = "My bat is broken.";
 
-        Game.Send(ApiHelper.SubmitSupportQuestion(new(), "Others", number, Question));
+        Game.Send(ApiHelper.SubmitSupportQuestion(device: new(), category: "Others", number, Question));
 
         string questions = Server.ExecuteCommand("questions");
         Assert.Equal(isValid, questions.Contains(Question));
@@ -239,6 +252,7 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
     [Fact]
     public void Operators_mailing_list_contains_only_subscribed_managers()
     {
+        // the answer to the operator's command "readers" if the list is empty
         const string Nobody = "Nobody wants e-mails about the game.";
         Game.SetProfileField(ProfileField.Email, Email);
 

@@ -26,7 +26,8 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     [Fact]
     public void All_matches_of_the_world_cup_are_played()
     {
-        const int GroupMatches = 24;
+        // in each of the four groups, four clubs play against each other
+        const int GroupMatches = 4 * 6;
         const int KnockoutMatches = 4 + 2 + 1;
         Assert.Equal(GroupMatches + KnockoutMatches, World.Matches.Count(match => match.Kind == WorldCup.Kind));
     }
@@ -98,7 +99,7 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     /// <summary>The manager has joined a group on each day, but chosen no players for it.</summary>
     [Fact]
     public void Fantasy_league_refunds_the_fees_of_a_manager_without_players() =>
-        Assert.Equal(WorldCupManagerTests.Glintcoins, played.Manager.Glintcoins);
+        Assert.Equal(WorldCupManagerTests.InitialGlintcoins, played.Manager.Glintcoins);
 }
 
 /// <summary>
@@ -164,6 +165,7 @@ public sealed class NextWorldCupTests : WorldCupManagerTests
             AdvanceWorld(hours: 24);
 
         Assert.Equal(season + 1, World.Calendar.Season);
+        // the new cup has been drawn, but not played yet
         Assert.Equal("Match day 1", Days.MatchDayNames.Single());
     }
 }
@@ -172,9 +174,9 @@ public sealed class NextWorldCupTests : WorldCupManagerTests
 public abstract class WorldCupManagerTests : ManagerTests
 {
     /// <summary>The manager's Glintcoins before the cup.</summary>
-    internal const int Glintcoins = 100;
+    internal const int InitialGlintcoins = 100;
 
-    protected WorldCupManagerTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
+    protected WorldCupManagerTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = InitialGlintcoins);
 
     private protected FantasyLeagueData Days => Game.Send(ApiHelper.GetFantasyMatchDays());
 

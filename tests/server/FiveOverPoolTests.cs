@@ -32,11 +32,13 @@ public sealed class FiveOverPoolTests : ManagerTests
         return FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
     }
 
+    /// <summary>Managers who want to play a short match wait in the pool until somebody else does too.</summary>
     [Fact]
     public void Pool_pairs_two_waiting_managers()
     {
         var bobsGame = SignUp("Bob Ray", "York Rams");
 
+        // Ann, who is already signed in, manages the Leeds Lions
         var (annsMatch, bobsMatch) = PairManagers(bobsGame);
 
         Assert.Equal((Club: "York Rams", IsComputer: false), GetOpponent(Game, annsMatch));
@@ -66,6 +68,9 @@ public sealed class FiveOverPoolTests : ManagerTests
     List<string> FindVerdicts() =>
         [.. World.Inbox.Select(notice => notice.Message).Where(message => message.Contains("did better"))];
 
+    /// <summary>
+    /// Managers don't have to wait for each other's decisions: each plays alone against the other's players.
+    /// </summary>
     [Fact]
     public void Paired_managers_each_play_a_match_of_their_own_against_the_others_club()
     {
@@ -77,6 +82,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(MatchStatus.Live, World.FiveOvers[bobsMatch].Status);
     }
 
+    /// <summary>
+    /// Each of two paired managers plays alone against the other's players, and then their results are compared.
+    /// </summary>
     [Fact]
     public void Paired_managers_are_told_who_did_better_once_both_have_played()
     {
@@ -87,6 +95,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Empty(FindVerdicts());
 
         PlayMatch(new FiveOverMatchClient(bobsGame, TestServer.Clock), bobsMatch);
+        // each manager gets a notice
         Assert.Equal(2, FindVerdicts().Count);
         Assert.Single(FindVerdicts(), message => message.StartsWith("You did better than "));
     }
@@ -100,6 +109,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         return CheckRequest(Game, request);
     }
 
+    /// <summary>In the pool, managers wait for others who want to play too.</summary>
     [Fact]
     public void Manager_alone_in_the_pool_soon_meets_a_computer_managers_club()
     {
@@ -234,6 +244,7 @@ public sealed class FiveOverPoolTests : ManagerTests
             PlayPoolMatch();
     }
 
+    /// <summary>A club can play five matches an hour in the pool.</summary>
     [Fact]
     public void Players_need_a_rest_of_up_to_an_hour_after_some_pool_matches()
     {
@@ -246,7 +257,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
     }
 
-    /// <summary>Managers can watch one clip of a sponsor a day for this.</summary>
+    /// <summary>
+    /// After five matches in the pool, the players rest for up to an hour, unless the manager watches a sponsor's clip.
+    /// </summary>
     [Fact]
     public void Watching_a_clip_ends_the_rest_of_the_players()
     {
@@ -257,11 +270,15 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         var page = GetPoolPage();
         Assert.Equal(0, page.SecondsUntilNextMatch);
+        // there is no rest any more that another clip could end
         Assert.False(page.CanWatchRewardedVideo);
         Assert.Equal(PoolSearchState.Pending, RequestMatch(Game).Status);
     }
 
-    /// <summary>The game repeats a request if the response was lost.</summary>
+    /// <summary>
+    /// Managers can end the rest of their players a few times a day, by watching a clip. The game repeats its request if
+    /// the response was lost.
+    /// </summary>
     [Fact]
     public void Repeated_request_to_end_the_rest_counts_as_one_clip()
     {
@@ -278,7 +295,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         ChangeWorld(() =>
         {
             for (int i = 0; i < count; i++)
-                World.FiveOverPool.RecordWin(Manager, 140);
+                World.FiveOverPool.RecordWin(Manager, points: 140);
         });
 
     /// <summary>The pool's weeks begin on Sundays, and the test's clock starts on a Tuesday.</summary>
@@ -290,11 +307,13 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         TestServer.Clock.Advance(TimeSpan.FromDays(daysLater));
 
+        // opening the page must not change the wins
         GetPoolPage();
         Assert.Equal(weekday, $"{TestServer.Clock.GetUtcNow().DayOfWeek}");
         Assert.Equal(wins, World.FiveOverPool.StandingOf(Manager, FiveOverPool.Week).Wins);
     }
 
+    /// <summary>Newcomers get a reward for a certain number of wins in a week.</summary>
     [Fact]
     public void Pool_tells_newcomers_what_they_can_still_win_this_week()
     {
@@ -306,6 +325,9 @@ public sealed class FiveOverPoolTests : ManagerTests
     /// <summary>After their first league, managers are no longer newcomers.</summary>
     void LeaveNewcomersLeague() => ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
 
+    /// <summary>
+    /// Managers who are no longer newcomers get a reward for their second win of a day, and another for the fifth.
+    /// </summary>
     [Fact]
     public void Pool_wins_of_other_managers_count_until_the_end_of_the_day()
     {
@@ -318,6 +340,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         var tomorrow = GetPoolPage();
         Assert.Equal("3 Glintcoins for 2 wins: you have 0", tomorrow.MegaRewardText);
+        // without the wins, the manager falls behind others
         Assert.True(tomorrow.UserRank > today.UserRank);
     }
 
@@ -334,6 +357,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     {
         LeaveNewcomersLeague();
 
+        // the test's clock starts at noon
         var winsAtNoon = GetLeaderboard().Leaders.ConvertAll(leader => leader.Wins);
 
         Assert.True(winsAtNoon[0] > 5);
@@ -349,6 +373,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(Match.Aimed, match.Type);
         Assert.Equal(11, match.HomeTeamPlayers.Count);
         Assert.Equal(11, match.AwayTeamPlayers.Count);
+        // two batsmen are needed at a time, so an innings ends when ten of the eleven are out
         Assert.Equal(10, match.MaxWickets);
     }
 
@@ -364,6 +389,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(played.Match.WinnerTeamId, summary.Match.WinnerTeamId);
     }
 
+    /// <summary>
+    /// In an aimed match, the manager aims each ball. In the pool, it has eleven players a side instead.
+    /// </summary>
     [Fact]
     public void Aimed_ladder_match_has_six_players_a_side()
     {
@@ -378,6 +406,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         var preview = Game.Send(ApiHelper.GetFiveOverOpponent(id, isAimed: true));
 
+        // the manager's own team is the home team
         var match = FiveOverGame.PlayMatch(id, isAimed: true).Match;
         Assert.Equal(Rounding.ToWholeStars(match.HomeTeamBattingStrength), preview.OwnTeamBattingStars);
         Assert.Equal(Rounding.ToWholeStars(match.AwayTeamBattingStrength), preview.OpponentTeamBattingStars);

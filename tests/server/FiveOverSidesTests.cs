@@ -21,6 +21,9 @@ public sealed class FiveOverSidesTests : ManagerTests
         return World.Cricketers[Club.PlayerIds.Except(six).First()];
     }
 
+    /// <summary>
+    /// The manager chooses six players for five-over matches. The others may become better than one of these.
+    /// </summary>
     [Fact]
     public void Home_page_and_lineup_page_suggest_a_player_who_overtakes_one_of_the_six()
     {
@@ -37,6 +40,9 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(reserve.Id, page.MissingPlayerId);
     }
 
+    /// <summary>
+    /// The manager has chosen six players for five-over matches, and another one becomes better than one of them.
+    /// </summary>
     [Fact]
     public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
     {
@@ -56,7 +62,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// If it did, a manager who has the page open on two devices would make each of them load it again and again.
+    /// When a manager's data change, all devices that show the page load it again. If loading it were a change too, two
+    /// devices would make each other load it forever.
     /// </summary>
     [Fact]
     public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
@@ -104,18 +111,20 @@ public sealed class FiveOverSidesTests : ManagerTests
     static readonly (int Batting, int Bowling) bowler = (1, 13);
     static readonly (int Batting, int Bowling) allRounder = (9, 9);
 
-    /// <summary>An all-rounder is neither the best batsman nor the best bowler, but contributes in both roles.</summary>
+    /// <summary>
+    /// An all-rounder bats and bowls, so he contributes more than a player who bowls a little better but can't bat.
+    /// </summary>
     [Fact]
     public void All_rounder_in_the_six_is_not_replaced_by_a_bowler_who_is_only_a_little_better()
     {
-        var newcomer = (1, 12);
+        var newcomer = (Batting: 1, Bowling: 12);
         Assert.Null(FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
     }
 
     [Fact]
     public void All_rounder_in_the_six_is_replaced_by_an_excellent_bowler()
     {
-        var newcomer = (1, 20);
+        var newcomer = (Batting: 1, Bowling: 20);
         Assert.Equal(allRounder, FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
     }
 
@@ -123,11 +132,11 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void New_player_in_the_six_replaces_the_one_who_contributes_least()
     {
-        var strongBatsman = (13, 1);
-        var strongBowler = (1, 14);
-        var strongAllRounder = (11, 12);
-        var weakestBowler = (3, 12);
-        var newcomer = (3, 13);
+        var strongBatsman = (Batting: 13, Bowling: 1);
+        var strongBowler = (Batting: 1, Bowling: 14);
+        var strongAllRounder = (Batting: 11, Bowling: 12);
+        var weakestBowler = (Batting: 3, Bowling: 12);
+        var newcomer = (Batting: 3, Bowling: 13);
 
         var replaced = FindReplaced(
             newcomer,
@@ -137,14 +146,15 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(weakestBowler, replaced);
     }
 
+    /// <summary>A new player is only suggested if the side is stronger with him and without one of the six.</summary>
     [Fact]
     public void New_player_replaces_nobody_if_no_exchange_makes_the_six_stronger()
     {
-        var strongBatsman = (13, 1);
-        var strongBowler = (1, 14);
-        var strongAllRounder = (11, 12);
-        var weakestBowler = (3, 12);
-        var newcomer = (11, 10);
+        var strongBatsman = (Batting: 13, Bowling: 1);
+        var strongBowler = (Batting: 1, Bowling: 14);
+        var strongAllRounder = (Batting: 11, Bowling: 12);
+        var weakestBowler = (Batting: 3, Bowling: 12);
+        var newcomer = (Batting: 11, Bowling: 10);
 
         var replaced = FindReplaced(
             newcomer,

@@ -102,7 +102,7 @@ public class ForumTests : ManagerTests
         Answer(bobsGame, id, "Yes!");
         bobsGame.Send(ApiHelper.UnfollowPost(id));
 
-        Answer(Game, id, "Really?", Bob.Id);
+        Answer(Game, id, "Really?", mentionedManagers: [Bob.Id]);
 
         Assert.Equal("Bob Ray", Assert.Single(Read(Game, id).Comments[^1].TaggedUsers).UserName);
         Assert.Equal(1, CountMentionsOfBob());
@@ -113,7 +113,7 @@ public class ForumTests : ManagerTests
     {
         SignUp("Bob Ray");
         int id = Post(Game, "Slog from ball one?");
-        Answer(Game, id, "Really?", Bob.Id);
+        Answer(Game, id, "Really?", mentionedManagers: [Bob.Id]);
         int answer = Read(Game, id).Comments.Single().Id;
 
         Game.ExpectSuccess(ApiHelper.UpdateComment(answer, "Are you sure?", id, [Bob.Id]));
@@ -347,6 +347,7 @@ public class ForumTests : ManagerTests
 
         Game.ExpectSuccess(ApiHelper.ReportPost(rudePost));
         string reports = World.Operator.Execute("reports");
+        // the operator's commands refer to a post by "F" and its ID
         Assert.Contains($"F{rudePost}  Bob Ray, in the forum, \"Rude words\": Very", reports);
 
         World.Operator.Execute($"remove F{rudePost}");
@@ -361,6 +362,7 @@ public class ForumTests : ManagerTests
         int rudeAnswer = Read(Game, post).Comments.Single().Id;
         Game.ExpectSuccess(ApiHelper.ReportComment(rudeAnswer));
 
+        // the operator's commands refer to an answer by "A" and its ID
         World.Operator.Execute($"remove A{rudeAnswer}");
 
         Assert.Empty(Read(Game, post).Comments);
@@ -376,7 +378,7 @@ public class ForumTests : ManagerTests
     [Theory]
     [InlineData("", "Text", "Content cannot be empty!")]
     [InlineData("Title", " \n ", "Content cannot be empty!")]
-    [InlineData("\u200b", "Text", "Please write something first!")]
+    [InlineData("\u200b", "Text", "Please write something first!")] // an invisible character
     [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
     public void Forum_rejects_empty_and_abusive_posts(string title, string text, string reason) =>
         Game.ExpectRefusal(ApiHelper.CreatePost(CreateForm(title, text)), reason);
@@ -395,7 +397,9 @@ public class ForumTests : ManagerTests
         Post(Game, "Post 4");
     }
 
-    /// <summary>The earlier posts are in the future then, and don't count as recent.</summary>
+    /// <summary>
+    /// Managers can write three posts an hour. Posts that are in the future, because the clock was set back, don't count.
+    /// </summary>
     [Fact]
     public void Manager_can_write_forum_posts_after_the_servers_clock_was_set_back()
     {
@@ -518,6 +522,7 @@ public class ForumTests : ManagerTests
     {
         OpenForum();
         var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
+        // the price has changed since the post was written
         ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
 
         var titles = Game.Send(ApiHelper.GetHelpfulPosts()).Posts.Posts.ConvertAll(post => post.Title);
@@ -605,6 +610,10 @@ public class ForumTests : ManagerTests
         return player;
     }
 
+    /// <summary>
+    /// In his latest match, the player has scored 20 runs and taken 2 wickets. A thousand wickets are a milestone, and
+    /// so are 3,000 and 10,000 runs, but not 9,000.
+    /// </summary>
     [Theory]
     [InlineData(2990, 0, "3,000 runs")]
     [InlineData(9990, 0, "10,000 runs")]

@@ -361,6 +361,7 @@ public class FriendsTests : ManagerTests
         var proudManager = World.Managers.First(manager =>
             manager.IsComputer && Personalities.Of(manager) == Personality.Proud && Reputations.LevelOf(manager) > 8
         );
+        // the signed-in manager is new, and has level 1
         FollowAndWait(proudManager);
         Assert.Empty(ListFriends(Game));
     }
@@ -429,6 +430,9 @@ public class FriendsTests : ManagerTests
         return ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
     }
 
+    /// <summary>
+    /// A friend who is close to the next level can be given the missing points. Ann has one point too few for that.
+    /// </summary>
     [Fact]
     public void Managers_cannot_donate_reputation_that_they_need_to_keep_their_level()
     {
@@ -438,6 +442,7 @@ public class FriendsTests : ManagerTests
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
     }
 
+    /// <summary>Ann can give Bob the points that he needs for level 7, and just keeps her own level 6.</summary>
     [Fact]
     public void Donated_reputation_lifts_a_friend_to_the_next_level()
     {
@@ -476,6 +481,7 @@ public class FriendsTests : ManagerTests
     public void Blocking_a_manager_removes_the_notices_of_that_managers_requests()
     {
         SignUp("Bob Ray");
+        // Bob would like to exchange leagues with Ann
         ChangeWorld(() => World.LeagueSwapRequests.Ask(Bob, Ann));
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Page == PageNames.PendingRequests);
 
@@ -497,7 +503,9 @@ public class FriendsTests : ManagerTests
         Assert.DoesNotContain(friendsOfFriend, other => other.Id == Manager.Id || other.Id == friend.Id);
     }
 
-    /// <summary>New managers can play for stakes only against clubs of low divisions, and against friends.</summary>
+    /// <summary>
+    /// New managers can't play for stakes against clubs above the lowest division, unless the managers are friends.
+    /// </summary>
     [Fact]
     public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
     {
@@ -513,8 +521,11 @@ public class FriendsTests : ManagerTests
         });
     }
 
+    /// <summary>
+    /// New managers can't play for stakes against clubs above the lowest division, unless the managers are friends.
+    /// </summary>
     [Fact]
-    public void New_manager_can_play_for_stakes_against_a_friend_of_a_high_division()
+    public void New_manager_can_play_for_stakes_against_a_friend_in_a_high_division()
     {
         var friend = World.Managers.First(manager =>
             manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(OwnClub, World.Clubs[manager.ClubId])
