@@ -16,8 +16,8 @@ public sealed partial class LeagueTests
         const int CurrentSeason = 0;
         int secondId = Club.PlayerIds[0];
         int leaderId = Club.PlayerIds[1];
-        BowlOver(secondId, runsConceded: 1);
-        BowlOver(leaderId, runsConceded: 0);
+        TakeWicketInOver(secondId, runsConceded: 1);
+        TakeWicketInOver(leaderId, runsConceded: 0);
 
         var byAverage = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
         var byEconomy = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
@@ -27,7 +27,7 @@ public sealed partial class LeagueTests
     }
 
     /// <summary>Lets a player bowl a single over in this season, in which he takes a wicket.</summary>
-    void BowlOver(int playerId, int runsConceded) =>
+    void TakeWicketInOver(int playerId, int runsConceded) =>
         ChangeWorld(() =>
             World.Cricketers.Edit(World.Cricketers[playerId]).Season = new()
             {
@@ -55,7 +55,7 @@ public sealed partial class LeagueTests
     /// Ends the season, replaces all players of a club, and merges the statistics of past seasons, as the server does
     /// after some years.
     /// </summary>
-    void EndEra(Club club)
+    void EndSeasonAndReplaceAllPlayers(Club club)
     {
         var squad = World.PlayersOf(club);
         World.Seasons.Run();
@@ -71,7 +71,7 @@ public sealed partial class LeagueTests
         var (club, _) = PlayFiveRounds();
         var records = GetRecords(club, ofAllTime: true);
 
-        EndEra(club);
+        EndSeasonAndReplaceAllPlayers(club);
 
         // the records are the same, except that they no longer lead to the pages of players, who have left
         ListRecordsOfPlayers(records).ForEach(record => record.PlayerId = 0);
@@ -82,14 +82,17 @@ public sealed partial class LeagueTests
     public void Club_has_no_records_of_the_season_before_its_first_match()
     {
         string noRecords = new TeamRecords().EncodeToJson();
+        // the leagues of newcomers don't follow the seasons
         LeaveQualifiers();
         PlayRounds(1);
         Assert.NotEqual(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
 
-        ChangeWorld(World.Seasons.Run);
+        BeginNextSeason();
 
         Assert.Equal(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
     }
+
+    void BeginNextSeason() => ChangeWorld(World.Seasons.Run);
 
     internal static List<TeamRecord> ListRecordsOfPlayers(TeamRecords records) =>
         [
@@ -106,12 +109,13 @@ public sealed partial class LeagueTests
     {
         var (club, matches) = PlayFiveRounds();
 
-        EndEra(club);
+        EndSeasonAndReplaceAllPlayers(club);
 
         var history = Game.Send(ApiHelper.GetRecordsHistory(club.Id));
         int homeMatches = history.Seasons.Sum(season => season.HomeWins + season.HomeTies + season.HomeLosses);
         int awayMatches = history.Seasons.Sum(season => season.AwayWins + season.AwayTies + season.AwayLosses);
         Assert.Equal(matches.Count, homeMatches + awayMatches);
+        // the club had one captain in each match
         Assert.Equal(matches.Count, history.TeamRecords.MostMatchesAsCaptain.Sum(record => record.Total));
 
         int topAttendance = matches.Where(match => match.HomeId == club.Id).Max(match => match.Tickets);
@@ -122,7 +126,7 @@ public sealed partial class LeagueTests
     public void Renamed_player_holds_his_records_under_the_new_name()
     {
         var player = World.Cricketers[Club.PlayerIds[0]];
-        CloseSeasonWithRuns(player, 80);
+        ScoreRunsAndCloseLeague(player, 80);
 
         ChangeWorld(() => World.Cricketers.Edit(player).Name = "Ray Bright");
 
@@ -130,11 +134,14 @@ public sealed partial class LeagueTests
         Assert.Equal("Ray Bright", record.PlayerName);
     }
 
+    /// <summary>
+    /// The leagues of newcomers are so short that a club can be promoted to its next league in the same season.
+    /// </summary>
     [Fact]
     public void Promotion_within_a_season_keeps_the_clubs_records_of_that_season()
     {
         const int Runs = 80;
-        CloseSeasonWithRuns(World.Cricketers[Club.PlayerIds[0]], Runs);
+        ScoreRunsAndCloseLeague(World.Cricketers[Club.PlayerIds[0]], Runs);
 
         LeaveQualifiers();
 
@@ -143,7 +150,7 @@ public sealed partial class LeagueTests
     }
 
     /// <summary>Lets a player of the club score runs in its league, whose statistics are then closed.</summary>
-    void CloseSeasonWithRuns(Cricketer player, int runs)
+    void ScoreRunsAndCloseLeague(Cricketer player, int runs)
     {
         var league = World.Leagues[Club.LeagueId];
         ChangeWorld(() =>

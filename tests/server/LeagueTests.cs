@@ -56,16 +56,20 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(1, league.LeagueLevel);
     }
 
+    /// <summary>
+    /// A league is found right after the first request has been answered, so the game repeats the request.
+    /// </summary>
     [Fact]
-    public void New_club_is_assigned_a_league_only_after_applying_for_one()
+    public void New_club_is_assigned_a_league_when_it_asks_for_the_second_time()
     {
         var game = SignUp();
         var request = ApiHelper.JoinFirstLeague(isUsingGuestSignup: false);
+
         Assert.Equal(ResponseStatus.LeagueNotReady, game.Send(request).Status);
+        int assignedLeagueId = game.Send(request).AssignedLeagueId;
 
-        int leagueId = game.JoinLeague().League.Id;
-
-        Assert.Equal(leagueId, game.Send(request).AssignedLeagueId);
+        int leagueIdOnPage = game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Id;
+        Assert.Equal(leagueIdOnPage, assignedLeagueId);
     }
 
     /// <summary>A new club beats the other clubs too easily for an exciting first match.</summary>
@@ -202,8 +206,8 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Newcomers play in qualifier leagues, from which the first clubs are promoted and the others try again. The
-    /// levels 2 and 3 both lead to Division VII: clubs that fail on level 2 continue on level 3.
+    /// Newcomers start in the qualifiers (level 1), which lead to Division VIII (levels 2 and 3). Clubs that fail on
+    /// level 2 continue on level 3. Both lead to Division VII, the first in which all leagues play at the same time.
     /// </summary>
     [Fact]
     public void New_club_rises_through_the_qualifiers_into_Division_VII()
@@ -215,6 +219,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
         Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
+        // the club has taken the place of another one, whose season had already begun
         Assert.True(Game.GetDashboard().HasJoinedLeagueInMidSeason);
         AssertLeagueNews(
             ("Another try", HasReward: false),
@@ -340,7 +345,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Season_news_replace_those_of_the_season_before()
     {
-        FinishFirstDivision(place: 1, hasWonCup: true);
+        FinishFirstDivision(place: 1, hasWonCup: false);
         ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
         // the next season ends before the manager has seen the news
@@ -351,6 +356,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Contains("We came 2nd", popup.LeagueOutcome.EncodeToJson());
     }
 
+    /// <summary>After the season, the best four clubs of a league play for its cup in the playoffs.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Home_page_and_league_table_show_who_has_won_the_cup(bool hasWonCup)
     {
@@ -435,7 +441,10 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
-    /// <summary>The first club always goes up. Who else does is known after the playoffs.</summary>
+    /// <summary>
+    /// The first club of a league goes up, and so does the best of the others in the playoffs. This league has played
+    /// none, so the table decides, and the second club goes up.
+    /// </summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
@@ -464,9 +473,18 @@ public sealed partial class LeagueTests : ManagerTests
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueResult));
         Assert.Equal(lastMatch.Id, popup.LeagueMatchResultData.Match.Id);
+    }
 
-        // the popup has nothing to show once the match has been deleted
+    /// <summary>No popup about an earlier match takes its place.</summary>
+    [Fact]
+    public void Popup_about_a_league_result_disappears_when_the_match_is_deleted()
+    {
+        LeaveQualifiers();
+        var lastMatch = PlayRounds(2);
+        Assert.Single(GetPopups(PopupKind.LeagueResult));
+
         ChangeWorld(() => World.Matches.Remove(lastMatch));
+
         Assert.Empty(GetPopups(PopupKind.LeagueResult));
     }
 
@@ -541,6 +559,10 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.True(gainBehindStrongClub > 2 * usualGain);
     }
 
+    /// <summary>
+    /// Each season, the players of computer clubs in the first division improve until they are about as strong as the
+    /// best manager's club. A club is only strong if it both bats and bowls well.
+    /// </summary>
     [Fact]
     public void First_division_players_do_not_catch_up_with_a_club_that_is_strong_only_in_batting()
     {
@@ -582,17 +604,20 @@ public sealed partial class LeagueTests : ManagerTests
             World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
 
         for (int season = 0; season < SeasonsToAdapt; season++)
-            PassSeasonBehindStrongClub(rivals);
+            PassSeasonAndCompareWithOwnClub(rivals);
 
         for (int season = 0; season < SeasonsToAdapt; season++)
-            Assert.InRange(PassSeasonBehindStrongClub(rivals), .88f, 1.02f);
+        {
+            float strengthRelativeToOwnClub = PassSeasonAndCompareWithOwnClub(rivals);
+            Assert.InRange(strengthRelativeToOwnClub, .88f, 1.02f);
+        }
     }
 
     /// <summary>
     /// Makes the manager's club as strong as before, passes a season, and returns the average strength of the rivals as
     /// a fraction of the club's.
     /// </summary>
-    float PassSeasonBehindStrongClub(List<Club> rivals)
+    float PassSeasonAndCompareWithOwnClub(List<Club> rivals)
     {
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
         float ownStrength = Strength.Of(Club, World).Total;

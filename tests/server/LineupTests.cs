@@ -229,6 +229,7 @@ public sealed class LineupTests : ManagerTests
     {
         var order = GetOrderForNextMatch();
         SaveAsDefault(NextMatch.Id, order);
+        // a match with the same line-up as the default would follow its changes, so this one differs in the toss
         ChangeTossDecision(order);
         SaveForNextMatch(order);
 
@@ -294,26 +295,27 @@ public sealed class LineupTests : ManagerTests
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
 
-        // whichever is saved last, it doesn't change the decision on the other pitch
-        for (int i = 0; i < 2; i++)
-        {
-            SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
-            SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
-        }
+        SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+        SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
+        Assert.Equal(BowlFirst, GetTossDecision(matchOnGreenPitch));
 
-        Assert.Equal(BowlFirst, World.Lineups.FindForMatch(Club, matchOnGreenPitch.Id)!.First.Toss);
-        Assert.Equal(BatFirst, World.Lineups.FindForMatch(Club, matchOnCrumblingPitch.Id)!.First.Toss);
+        SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+        Assert.Equal(BatFirst, GetTossDecision(matchOnCrumblingPitch));
     }
 
+    int GetTossDecision(ClubMatch match) => World.Lineups.FindForMatch(Club, match.Id)!.First.Toss;
+
     /// <summary>
-    /// The winner of the toss decides who bats first. The best decision depends on the pitch, not on the line-up.
+    /// The winner of the toss decides who bats first. The best decision depends on the pitch, so the page of a match
+    /// still suggests saving its line-up for all matches.
     /// </summary>
     [Fact]
-    public void Lineup_is_suggested_for_all_matches_even_if_they_differ_in_the_toss_decision()
+    public void Lineups_that_differ_only_in_the_toss_decision_count_as_the_same_for_all_matches()
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
 
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
+        // from now on, the default differs from the first match's line-up, but only in the toss decision
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
 
         Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
@@ -445,7 +447,8 @@ public sealed class LineupTests : ManagerTests
 
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(toss, page.BatFirstOrder.Toss);
-        Assert.Equal(toss, LoadDefaultForNextMatch(page.LineupType).Toss);
+        // the manager can load the default on the same page, and gets it with the decision for this pitch
+        Assert.Equal(toss, LoadDefaultAdaptedToNextMatch(page.LineupType).Toss);
     }
 
     void SaveDecisionToBowlFirst(bool slogs)
@@ -457,7 +460,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>Returns the default line-up, adapted to the pitch of the next match.</summary>
-    MatchOrder LoadDefaultForNextMatch(string type) =>
+    MatchOrder LoadDefaultAdaptedToNextMatch(string type) =>
         Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, type)).BatFirstOrder;
 
     /// <summary>
@@ -486,17 +489,19 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
+        // a sporting pitch leaves the decision to the manager
         SetPitch(NextMatch, Pitches.Sporting);
         SaveAsDefaultWithToss(NextMatch, BatFirst);
 
         SetPitch(NextMatch, Pitches.Green);
-        var proposedOrder = LoadDefaultForNextMatch(Lineups.Usual);
+        var proposedOrder = LoadDefaultAdaptedToNextMatch(Lineups.Usual);
         Assert.Equal(BowlFirst, proposedOrder.Toss);
         SaveAsDefault(NextMatch.Id, proposedOrder);
 
         Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
+        // back on the first pitch, the default applies unchanged
         SetPitch(NextMatch, Pitches.Sporting);
-        Assert.Equal(BatFirst, LoadDefaultForNextMatch(Lineups.Usual).Toss);
+        Assert.Equal(BatFirst, LoadDefaultAdaptedToNextMatch(Lineups.Usual).Toss);
     }
 
     /// <summary>The default plan uses the most aggressive way to bat as soon as the manager's level unlocks it.</summary>
@@ -616,7 +621,8 @@ public sealed class LineupTests : ManagerTests
         [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
     /// <summary>
-    /// An all-rounder bats and bowls well. If he is missing, no substitute does both as well as he does.
+    /// An all-rounder bats and bowls well. Here, whoever takes over his bowling can't bat, so he bats last, and all
+    /// others move up by one place.
     /// </summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
@@ -626,7 +632,7 @@ public sealed class LineupTests : ManagerTests
         LetOpenBatting(order, allRounderId);
         SaveForNextMatch(order);
         int[] eleven = [.. order.BattingOrder];
-        LetNobodyElseBat(eleven);
+        MakeOthersUnableToBat(eleven);
 
         SendToAcademy(World.Cricketers[allRounderId]);
 
@@ -645,7 +651,7 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>Makes eleven players equally good batsmen, and all others unable to bat.</summary>
-    void LetNobodyElseBat(int[] eleven) =>
+    void MakeOthersUnableToBat(int[] eleven) =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club).ConvertAll(World.Cricketers.Edit))

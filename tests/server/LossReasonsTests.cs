@@ -58,6 +58,11 @@ public class LossReasonsTests
                 }),
         ];
 
+    // deviations from the advice
+    const int AsAdvised = 0;
+    const int TooBold = 1;
+    const int TooCautious = -1;
+
     /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the
     /// advice.</param>
     static List<LossReason> GetReasons(Match match, params int[] deviations) =>
@@ -75,7 +80,7 @@ public class LossReasonsTests
         var match = CreateLostMatch(type);
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        var texts = GetTexts(match, deviations: 1);
+        var texts = GetTexts(match, TooBold);
 
         Assert.Contains(texts, text => text.Contains("6 balls left") && text.Contains(advice));
     }
@@ -105,10 +110,7 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
 
-    /// <summary>
-    /// Managers who followed the advice during the match aren't told the opposite afterwards. Each deviation tells how
-    /// many levels bolder than advised the manager batted.
-    /// </summary>
+    /// <summary>Managers who followed the advice during the match aren't told the opposite afterwards.</summary>
     [Theory]
     [InlineData(Tactics)]
     [InlineData(Match.Chase)]
@@ -119,11 +121,11 @@ public class LossReasonsTests
         int balls = Match.BallsPerOver * match.TotalOvers;
         SetOwnInnings(match, balls, wickets: 1);
 
-        Assert.Contains(GetTexts(match, deviations: [0, -1]), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, deviations: [0, 1]), text => text.Contains(Criticism));
+        Assert.Contains(GetTexts(match, AsAdvised, TooCautious), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, AsAdvised, TooBold), text => text.Contains(Criticism));
     }
 
-    /// <summary>Each deviation tells how many levels bolder than advised the manager batted.</summary>
+    /// <summary>A team of six is all out when it has lost five wickets.</summary>
     [Fact]
     public void Team_that_was_all_out_is_criticised_only_if_it_batted_too_boldly()
     {
@@ -131,8 +133,8 @@ public class LossReasonsTests
         var match = CreateLostMatch();
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        Assert.Contains(GetTexts(match, deviations: [0, 1]), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, deviations: [0, -1]), text => text.Contains(Criticism));
+        Assert.Contains(GetTexts(match, AsAdvised, TooBold), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, AsAdvised, TooCautious), text => text.Contains(Criticism));
     }
 
     /// <summary>In this type of match, the manager stops a wheel that decides how many runs a ball brings.</summary>
@@ -152,16 +154,27 @@ public class LossReasonsTests
     [Fact]
     public void Loss_reasons_of_a_chase_judge_only_the_balls_that_the_manager_played()
     {
+        var match = CreateLostChase(ballsPlayedByManager: 6, runsPerManagerBall: 2);
+
+        Assert.StartsWith("You scored 12 runs off your own 6 balls.", GetTexts(match)[0]);
+    }
+
+    [Fact]
+    public void Manager_who_left_all_balls_of_a_chase_to_the_batsmen_is_told_to_take_control()
+    {
+        var match = CreateLostChase(ballsPlayedByManager: 0);
+
+        Assert.Contains("take control", GetTexts(match)[0]);
+    }
+
+    static Match CreateLostChase(int ballsPlayedByManager, int runsPerManagerBall = 0)
+    {
         const int Balls = 66;
         var match = CreateLostMatch(Match.Chase);
         match.ManagerBatsWholeOvers = true;
         SetOwnInnings(match, Balls, wickets: 5);
-
-        match.Events = CreateBalls(Balls, playedByManager: 6, runsPerManagerBall: 2);
-        Assert.StartsWith("You scored 12 runs off your own 6 balls.", GetTexts(match)[0]);
-
-        match.Events = CreateBalls(Balls, playedByManager: 0);
-        Assert.Contains("take control", GetTexts(match)[0]);
+        match.Events = CreateBalls(Balls, ballsPlayedByManager, runsPerManagerBall);
+        return match;
     }
 
     /// <summary>In a chase, the manager doesn't decide who plays and who bowls.</summary>
@@ -233,6 +246,7 @@ public class LossReasonsTests
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
         var match = CreateLostMatch();
+        // by leading a side, a manager makes up for a few stars that the opponent is ahead
         match.AwayTeamPlayers = [new() { BattingStars = 5, BowlingStars = 0 }];
 
         Assert.InRange(Ladder.CalculateDifficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);

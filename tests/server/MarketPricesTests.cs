@@ -17,6 +17,7 @@ public sealed class MarketPricesTests : ManagerTests
 
     PlayerProfileData GetProfile(Cricketer player) => Game.Send(ApiHelper.GetPlayerProfile(player.Id, false));
 
+    /// <summary>Computer managers never bid less than about a third of what a player is worth.</summary>
     [Fact]
     public void Computer_managers_bid_up_a_player_who_is_offered_too_cheaply()
     {
@@ -25,10 +26,16 @@ public sealed class MarketPricesTests : ManagerTests
         Sell(best.Id, ClubRules.MinAskingPrice);
         var auction = World.Market.AuctionOf(best)!;
 
-        for (int round = 0; round < 4 && auction.Bids.Count == 0; round++)
-            WaitForMarketRound();
+        WaitForFirstBid(auction);
 
         Assert.InRange(auction.Price, worth / 3, worth);
+    }
+
+    void WaitForFirstBid(Auction auction)
+    {
+        const int MaxRounds = 4;
+        for (int round = 0; round < MaxRounds && auction.Bids.Count == 0; round++)
+            WaitForMarketRound();
     }
 
     [Fact]
@@ -179,6 +186,9 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("", profile.WhyLowerPrice);
     }
 
+    /// <summary>
+    /// Until a player who was bought below his worth has played enough matches, computer managers pay less for him.
+    /// </summary>
     [Fact]
     public void Bargain_who_is_sold_and_bought_back_must_play_all_matches_again()
     {
@@ -186,6 +196,7 @@ public sealed class MarketPricesTests : ManagerTests
         PlayMatches(bargain, MarketPrices.FullPriceMatches);
         AssertFullPrice(bargain);
 
+        // only the purchase matters, so the sale to another club before it is left out
         long halfOfWorth = Ratings.Worth(bargain, World.Now) / 2;
         ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, halfOfWorth));
 
@@ -199,6 +210,7 @@ public sealed class MarketPricesTests : ManagerTests
         AssertFullPrice(player);
     }
 
+    /// <summary>A player who was bought below his worth has a lower resale price at first.</summary>
     [Fact]
     public void Computer_managers_pay_up_to_40_percent_more_than_the_resale_price()
     {
@@ -212,7 +224,8 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     /// <summary>
-    /// Otherwise, two friends could sell a bargain to each other and then at full price to somebody else.
+    /// Computer managers pay less for a player who was bought below his worth. Otherwise, a manager could buy a bargain
+    /// and sell him to a friend at full price, and the friend could sell him on without a loss.
     /// </summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
@@ -228,7 +241,8 @@ public sealed class MarketPricesTests : ManagerTests
         EndAuction(bargain);
 
         Assert.Equal(friendsClub.Id, bargain.ClubId);
-        Assert.InRange(World.MarketPrices.PriceOf(bargain), .49f * worth, .51f * worth);
+        long priceForComputerManagers = World.MarketPrices.PriceOf(bargain);
+        Assert.InRange(priceForComputerManagers, .49f * worth, .51f * worth);
     }
 
     [Fact]

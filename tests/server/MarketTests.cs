@@ -192,6 +192,9 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(status, Sell(OwnClub.PlayerIds[0], price: 50_000).Status);
     }
 
+    /// <summary>
+    /// A club needs eleven players. Only one in debt may sell any of the last eleven, and gets a youngster in return.
+    /// </summary>
     [Fact]
     public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
     {
@@ -218,10 +221,18 @@ public sealed class MarketTests : ManagerTests
                 World.Squads.Release(OwnClub, World.Cricketers[OwnClub.PlayerIds[^1]]);
         });
 
-    /// <summary>
-    /// Finds an auction without bids. The manager has enough money, and is allowed to bid automatically.
-    /// </summary>
+    /// <summary>Finds an auction without bids, in which the manager can bid automatically.</summary>
     Auction FindAuctionForAutoBids()
+    {
+        var auction = FindAuctionAboveManagersLevel();
+        World.Managers.Edit(Manager).Reputation = HighestReputation;
+        return auction;
+    }
+
+    /// <summary>
+    /// Finds an auction without bids, in which only the manager's level is too low for automatic bids.
+    /// </summary>
+    Auction FindAuctionAboveManagersLevel()
     {
         WaitForMarketRound();
         ChangeWorld(() =>
@@ -241,11 +252,11 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Automatic_bid_is_refused_if_the_player_requires_a_higher_manager_level()
     {
-        var auction = FindAuctionForAutoBids();
-        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        var auction = FindAuctionAboveManagersLevel();
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, limit: auction.NextBid).Status);
 
         World.Managers.Edit(Manager).Reputation = HighestReputation;
-        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 4 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, limit: auction.NextBid).Status);
     }
 
     /// <summary>Vessi, the manager's assistant, bids for the manager up to a limit.</summary>
@@ -253,7 +264,6 @@ public sealed class MarketTests : ManagerTests
     public void Automatic_bid_loses_against_a_rivals_higher_limit()
     {
         var auction = FindAuctionForAutoBids();
-        World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
         Bid(auction.PlayerId, auction.NextBid);
@@ -269,10 +279,8 @@ public sealed class MarketTests : ManagerTests
     public void Automatic_bid_wins_with_just_enough_to_beat_a_rivals_lower_limit()
     {
         var auction = FindAuctionForAutoBids();
-        World.Managers.Edit(Manager).Reputation = HighestReputation;
         long limitOfRival = 2 * auction.AskingPrice;
         LetRivalBidAutomatically(auction, limitOfRival);
-        Bid(auction.PlayerId, auction.NextBid);
 
         var response = SetAutoBid(auction, limit: 2 * limitOfRival);
 
@@ -285,7 +293,6 @@ public sealed class MarketTests : ManagerTests
     public void Outbid_manager_gets_an_urgent_notice_until_viewing_the_auction()
     {
         var auction = FindAuctionForAutoBids();
-        World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
         // the rival's automatic bid is higher at once
@@ -300,7 +307,6 @@ public sealed class MarketTests : ManagerTests
     public void Manager_whose_automatic_bid_wins_is_not_notified_of_the_rivals_bids()
     {
         var auction = FindAuctionForAutoBids();
-        World.Managers.Edit(Manager).Reputation = HighestReputation;
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
         SetAutoBid(auction, limit: 4 * auction.AskingPrice);
@@ -389,7 +395,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Managers_without_membership_can_change_the_limit_of_their_automatic_bid()
     {
-        var (auction, _) = FindTwoAuctionsForNonMember();
+        var auction = FindTwoAuctionsForNonMember().First;
         SetAutoBid(auction, 2 * auction.AskingPrice);
 
         Assert.True(CanTryAutoBid(auction));
@@ -482,11 +488,12 @@ public sealed class MarketTests : ManagerTests
     {
         GetAuctions(new() { AgeMax = 24 });
 
-        var emptySearch = new TransferCriteria();
+        var pageOfEmptySearch = GetAuctions(new TransferCriteria());
+        // opened again without a search, the market repeats the last one, which is now the empty one
+        var pageOpenedAgain = GetAuctions(criteria: null);
 
-        Assert.False(GetAuctions(emptySearch).IsFiltered);
-        // without any criteria, the market repeats the last search
-        Assert.False(GetAuctions(criteria: null).IsFiltered);
+        Assert.False(pageOfEmptySearch.IsFiltered);
+        Assert.False(pageOpenedAgain.IsFiltered);
     }
 
     /// <summary>For other managers, the server ignores these two criteria.</summary>
@@ -557,14 +564,19 @@ public sealed class MarketTests : ManagerTests
     /// Besides three players whom a new club can afford, the market shows a star who is too expensive.
     /// </summary>
     [Fact]
-    public void New_manager_can_buy_any_player_of_the_introductory_market_except_the_star()
+    public void Only_the_star_of_the_introductory_market_is_too_expensive_for_a_new_manager()
     {
         var offers = OpenIntroductoryMarket();
         Assert.Equal([true, false, false, false], offers.Select(offer => offer.IsLocked));
 
         int starId = offers[0].Player.Id;
         Assert.Equal("INSUFFICIENT_FINANCE", BuyAtIntroductoryMarket(starId, OwnClub.Money));
+    }
 
+    [Fact]
+    public void New_manager_can_not_buy_a_player_whom_the_introductory_market_does_not_offer()
+    {
+        OpenIntroductoryMarket();
         int idOfPlayerNotOffered = World.Cricketers.First().Id;
         Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
     }
@@ -637,6 +649,7 @@ public sealed class MarketTests : ManagerTests
 
         TestServer.Advance(TimeSpan.FromHours(1));
 
+        // some players have been sold since the server last deleted sales
         Assert.InRange(World.Sales.Count, 600, 700);
         var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
         Assert.Contains(history.Transfers, transfer => transfer.Amount == OwnPrice);

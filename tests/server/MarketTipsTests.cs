@@ -81,6 +81,7 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Market_recommends_only_players_whom_the_club_can_afford()
     {
+        // managers can't buy players with more stars than their level
         SetManagerLevel(4);
         var auction = OfferUsefulBatsman();
         Assert.True(World.MarketTips.Helps(OwnClub, auction));
@@ -126,6 +127,7 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.Equal(starId, auctionOfStar.Player.Id);
     }
 
+    /// <summary>Without a chosen order, players who would get into the manager's eleven come first.</summary>
     [Fact]
     public void Market_keeps_the_sort_order_that_the_manager_has_chosen()
     {
@@ -184,6 +186,9 @@ public sealed class MarketTipsTests : ManagerTests
 
     long WorthOf(Cricketer player) => Ratings.Worth(player, World.Now);
 
+    /// <summary>
+    /// Most players are offered for less than they are worth, but a star costs all of it, rounded down to hundreds.
+    /// </summary>
     [Fact]
     public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
     {
@@ -254,7 +259,10 @@ public sealed class MarketTipsTests : ManagerTests
     void SetMoneyAfterPayday(long money) =>
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += money - World.Budgets.MoneyAfterPayday(OwnClub));
 
-    /// <summary>Even a champion should find somebody who would strengthen the club.</summary>
+    /// <summary>
+    /// Even a champion should find somebody who would strengthen the club. So now and then, a rival in the first
+    /// division sells such a player at full price. Most others on sale cost less.
+    /// </summary>
     [Fact]
     public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
     {

@@ -249,6 +249,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         const int UnsuccessfulAuctions = 700;
         var player = PlayerOfSeller;
         RecordSale(player, SellerId, BuyerId, Price);
+        // his new club has offered him, too, but nobody has bid
         RecordSale(player, BuyerId, Nobody, price: 5);
         RecordUnsuccessfulAuctions(UnsuccessfulAuctions);
 
@@ -272,7 +273,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Club_history_tells_how_the_club_rose_season_by_season()
     {
-        var club = FirstDivisionClub;
+        var club = ClubWithoutHistory;
         AddLeague(club, season: 1, division: 8, place: 1);
         AddLeague(club, season: 2, division: 2, place: 3);
         AddLeague(club, season: 3, division: 1, place: 4);
@@ -291,8 +292,9 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Club_history_puts_two_leagues_of_one_season_into_one_entry()
     {
-        var club = FirstDivisionClub;
-        AddLeague(club, season: 1, division: 9, place: 1);
+        var club = ClubWithoutHistory;
+        const int Qualifiers = 9;
+        AddLeague(club, season: 1, Qualifiers, place: 1);
         AddLeague(club, season: 1, division: 8, place: 2);
 
         Assert.Equal(["Season 1: 1st in the qualifiers, promoted. 2nd in Division VIII, promoted"], GetHistory(club));
@@ -301,7 +303,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Club_history_names_the_cups_that_the_club_has_won()
     {
-        var club = FirstDivisionClub;
+        var club = ClubWithoutHistory;
         AddLeague(club, season: 1, division: 1, place: 3, placeInLeaguesCup: 1);
         AddLegendsCup(club, season: 1);
         AddLeague(club, season: 2, division: 1, place: 4, placeInLeaguesCup: 2);
@@ -317,7 +319,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         );
     }
 
-    Club FirstDivisionClub => World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
+    Club ClubWithoutHistory => World.Clubs[World.Pyramid.LeaguesOf(1)[0].Table[0].ClubId];
 
     IEnumerable<string> GetHistory(Club club) =>
         Game.Send(ApiHelper.GetClubHistory(club.Id)).Events.Select(entry => $"{entry.DateText}: {entry.Description}");
@@ -383,7 +385,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     [Fact]
-    public void Player_archive_is_empty_once_his_performances_are_deleted_too()
+    public void Player_archive_is_empty_once_the_matches_and_his_performances_are_deleted()
     {
         var player = PlayUntilSomebodyHasRuns();
         int season = World.Calendar.Season;

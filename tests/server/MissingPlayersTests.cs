@@ -153,7 +153,9 @@ public sealed class MissingPlayersTests : ManagerTests
         return World.Challenges.Arrange(Friendlies.Kind, Club, opponent, new() { StartsAt = match.StartsAt - 1 });
     }
 
-    /// <summary>The side loses the all-rounder's runs, so a slightly better bowler isn't worth it.</summary>
+    /// <summary>
+    /// The bowler must be good enough to make up for the runs of the all-rounder, who bats as well as he bowls.
+    /// </summary>
     [Theory]
     [InlineData(8000, false)]
     [InlineData(11_000, true)]
@@ -187,7 +189,7 @@ public sealed class MissingPlayersTests : ManagerTests
         SaveProposedLineup();
 
         var star = AddPlayer(new(Batting: 9000));
-        // slightly better than the weakest, so the advice doesn't name him
+        // no reason to replace the tired player either, who will be better than this one when he has recovered
         AddPlayer(new(Batting: 6200));
 
         Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
@@ -225,11 +227,14 @@ public sealed class MissingPlayersTests : ManagerTests
         var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
         var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
 
-        SetSkills(reserveBatsman, new(Batting: 2100));
-        SetSkills(reserveBowler, new(Bowling: 4100));
+        SetSkills(reserveBatsman, new(Batting: UsualBatting + 100));
+        SetSkills(reserveBowler, new(Bowling: UsualBowling + 100));
 
         Assert.Equal("", GetAdvice());
     }
+
+    const int UsualBatting = 2000;
+    const int UsualBowling = 4000;
 
     /// <summary>Returns the batsmen and bowlers. All other players of the squad can't do anything.</summary>
     List<Cricketer> SetEquallyGoodSquad(int batsmen, int bowlers)
@@ -237,16 +242,16 @@ public sealed class MissingPlayersTests : ManagerTests
         while (Club.PlayerIds.Count < batsmen + bowlers)
             AddPlayerWithStars(1);
         SetSquad([
-            new(Batting: 2000, Keeping: 3000),
-            .. Repeat(batsmen - 1, new(Batting: 2000)),
-            .. Repeat(bowlers, new(Bowling: 4000)),
+            new(Batting: UsualBatting, Keeping: 3000),
+            .. Repeat(batsmen - 1, new(Batting: UsualBatting)),
+            .. Repeat(bowlers, new(Bowling: UsualBowling)),
         ]);
         return [.. World.PlayersOf(Club).Take(batsmen + bowlers)];
     }
 
     /// <summary>
-    /// Keepers bat and bowl worse than anybody else, so doing either better than a keeper is no reason to recommend a
-    /// player.
+    /// Tired players soon recover, so they are only replaced by better ones. Keepers bat and bowl worse than anybody
+    /// else, so doing either better than a keeper is no reason to recommend a player.
     /// </summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
@@ -258,7 +263,7 @@ public sealed class MissingPlayersTests : ManagerTests
         SetFitness(World.Cricketers[order.WicketKeeperId], 500);
         SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], 500);
 
-        // slightly worse than the tired ones, but fresh
+        // fresh, but slightly worse than the tired ones when those have recovered
         AddPlayer(new(Batting: 500, Keeping: keeping - 300));
         AddPlayer(new(Batting: 500, Bowling: 8700));
 
@@ -333,6 +338,7 @@ public sealed class MissingPlayersTests : ManagerTests
         );
     }
 
+    /// <summary>A club has one line-up for long matches, and another for those of five overs.</summary>
     [Fact]
     public void Bought_player_who_has_joined_both_lineups_is_not_offered_a_place_again()
     {
@@ -340,6 +346,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
         Game.ExpectSuccess(ApiHelper.AddPlayerToLineups(allRounder.Id));
 
+        Assert.Contains(allRounder.Id, GetLineup().BatFirstOrder.BattingOrder);
         Assert.Contains(allRounder, World.FiveOverSides.SideOf(Club));
         Assert.Equal("", GetOfferInPopup());
     }
@@ -377,10 +384,11 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()
     {
         var spinner = AddPlayersExceptFifthBowler();
-        AddBowler(11_000, Spin);
+        // the weakest bowler, whose place the new one will take
+        AddBowler(bowling: 11_000, Spin);
         SaveLineupWithOpeningBowler(spinner);
 
-        var newSeamer = AddBowler(13_000, Seam);
+        var newSeamer = AddBowler(bowling: 13_000, Seam);
         Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
 
         AssertSeamersOpen(newSeamer);
@@ -490,14 +498,16 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     /// <summary>
-    /// When a player of the line-up leaves the club, a substitute takes his place until the manager acts.
+    /// When a player of the line-up leaves the club, a substitute takes his place until the manager acts. Here, all the
+    /// club's bowlers are equally good, and so is the substitute.
     /// </summary>
     [Theory]
     [InlineData(6000, false)]
     [InlineData(18_000, true)]
     public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute(int bowling, bool isOfferedPlace)
     {
-        LoseOneOfManyBowlers(bowling: 12_000);
+        const int SubstitutesBowling = 12_000;
+        LoseOneOfManyBowlers(SubstitutesBowling);
 
         var newcomer = AddPlayer(new(Batting: 3000, Bowling: bowling));
 

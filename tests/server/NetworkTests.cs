@@ -157,6 +157,7 @@ public sealed class NetworkTests : IDisposable
         using var server = StartServer();
         var newGame = FoundSecondClub(server);
 
+        // the token proves that the account is Ann's, so she needn't return to the old club to disconnect it
         newGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Ann")));
         newGame.ExpectSuccess(ApiHelper.ConnectFacebook(TokenOf("Ann")));
 
@@ -380,6 +381,10 @@ public sealed class NetworkTests : IDisposable
         return listener;
     }
 
+    /// <summary>
+    /// A guest is a manager without an account at a social network. The status "Guest" asks for one before the manager
+    /// joins the first league.
+    /// </summary>
     [Fact]
     public void Server_open_to_guests_asks_for_an_account_only_once()
     {
@@ -388,6 +393,7 @@ public sealed class NetworkTests : IDisposable
 
         var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
         Assert.Equal(ResponseStatus.Guest, response.Status);
+        // the manager may decline
         Assert.False(response.IsAccountRequired);
 
         // the manager declines, and joins a league that will begin in a moment
@@ -395,16 +401,17 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
     }
 
+    /// <summary>On other servers, a guest who declines to connect an account can join all the same.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league(bool asGuest)
+    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league(bool hasDeclinedAccount)
     {
         using var server = StartServer(welcomesGuests: false);
         var guest = server.Game;
         guest.SignUp();
 
-        var response = guest.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: asGuest));
+        var response = guest.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: hasDeclinedAccount));
 
         Assert.Equal(ResponseStatus.Guest, response.Status);
         Assert.True(response.IsAccountRequired);

@@ -179,6 +179,7 @@ public sealed class NewsTests : ManagerTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).News.Version = VersionBefore;
+            // the old game asks for the update, and the manager installs it before seeing the popup
             ReleaseNotes.AddVersionPopup(World, Manager, VersionBefore);
             ReleaseNotes.AddVersionPopup(World, Manager, ThisVersion);
         });

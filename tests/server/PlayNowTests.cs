@@ -240,12 +240,15 @@ public sealed class PlayNowTests : ManagerTests
         var starIds = team.AllStarPlayers.ConvertAll(star => star.PlayerId);
         Assert.Equal(11, match.AwayTeamPlayers.Count(player => starIds.Contains(player.Id)));
         Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == $"Match against {AllStarsName}");
-        // no club has to play for the all-stars
+        // the away team has the ID of the best club in the league, but this isn't one of that club's matches
         Assert.DoesNotContain(World.MatchesOf(match.AwayTeamId), other => other.Id == matchId);
     }
 
+    /// <summary>
+    /// After other defeats, a manager can challenge the winner to another match, but all-stars have no manager.
+    /// </summary>
     [Fact]
-    public void Summary_of_a_match_against_all_stars_names_them()
+    public void Summary_of_a_match_against_all_stars_names_them_and_offers_no_revenge()
     {
         var (matchId, team) = StartAllStarMatch();
         TestServer.Advance(matchDuration);
@@ -374,19 +377,24 @@ public sealed class PlayNowTests : ManagerTests
         const int MaxBatting = 40;
         Assert.True(Game.Send(ApiHelper.GetPlayNowPool()).Managers.Count > 10);
 
-        var filteredPool = Game.Send(
-            ApiHelper.GetPlayNowPoolWithFilters(
-                needsGlintcoins: 0,
-                MinBatting,
-                MaxBatting,
-                ballMin: 15,
-                ballMax: 100,
-                forceGetPageData: 1
-            )
-        );
+        var opponents = SearchPool(MinBatting, MaxBatting, minBowling: 15, maxBowling: 100);
 
-        Assert.NotEmpty(filteredPool.Managers);
-        Assert.All(filteredPool.Managers, manager => Assert.InRange(manager.BattingStars, MinBatting, MaxBatting));
+        Assert.NotEmpty(opponents);
+        Assert.All(opponents, opponent => Assert.InRange(opponent.BattingStars, MinBatting, MaxBatting));
+    }
+
+    /// <summary>Returns the managers in the pool whose teams have this strength, in stars.</summary>
+    List<PlayNowManager> SearchPool(int minBatting, int maxBatting, int minBowling, int maxBowling)
+    {
+        var request = ApiHelper.GetPlayNowPoolWithFilters(
+            needsGlintcoins: 0,
+            minBatting,
+            maxBatting,
+            minBowling,
+            maxBowling,
+            forceGetPageData: 1
+        );
+        return Game.Send(request).Managers;
     }
 
     /// <summary>The pool lists managers who are looking for an opponent.</summary>

@@ -12,11 +12,17 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
 
     int CountOwnWins() => played.OwnEntry.IsStillIn ? Cup.Rounds : played.OwnEntry.LostIn;
 
+    /// <summary>A boost makes a club a little stronger. Computer managers choose theirs at the draw.</summary>
+    [Fact]
+    public void All_managers_in_the_Challenger_Cup_have_chosen_a_boost()
+    {
+        const int Clubs = 128;
+        Assert.Equal(Clubs, World.EntriesIn[Cup.Id].Count(entry => entry.Boost > 0));
+    }
+
     [Fact]
     public void Challenger_Cup_begins_with_64_matches_between_clubs_of_similar_strength()
     {
-        // all managers choose a boost, the computer managers at the draw
-        Assert.Equal(128, World.EntriesIn[Cup.Id].Count(entry => entry.Boost > 0));
         var firstRound = World.TiesIn[(Cup.Id, 0)];
         Assert.Equal(64, firstRound.Count);
         Assert.All(firstRound, tie =>

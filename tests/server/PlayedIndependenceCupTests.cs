@@ -38,12 +38,14 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
     public void List_of_latest_matches_has_one_for_each_team() =>
         Assert.Equal(played.Teams, played.TeamsInLatestMatches);
 
+    /// <summary>The cup begins in groups of four. A ticket is the entry of one of the club's teams.</summary>
     [Fact]
     public void Page_shows_the_group_of_a_team_that_did_not_get_any_further()
     {
         foreach (var team in played.Teams)
         {
             var page = GetPage(team);
+            // the group matches are rounds 0 to 2, and LostIn is the team's last round
             bool isOutInGroup = !team.IsStillIn && team.LostIn < GroupMatches;
             Assert.Equal(team.Id, page.ShownTicketId);
             Assert.Equal(isOutInGroup, page.IsGroupStageActive);
@@ -57,12 +59,16 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
         foreach (var team in played.Teams)
         {
             bool hasWonCup = team.IsStillIn;
-            // rounds are counted from 0
+            // all others have played up to the round in which they were knocked out, which is counted from 0
             int matchCount = hasWonCup ? GroupMatches + KnockoutRounds : team.LostIn + 1;
             Assert.Equal(matchCount, GetPage(team).Matches.Count);
         }
     }
 
+    /// <summary>
+    /// A club can enter several teams, each with a ticket of its own. All but the first have the club's name with a
+    /// number.
+    /// </summary>
     [Fact]
     public void All_parts_of_the_page_use_the_same_name_for_a_team()
     {

@@ -80,7 +80,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         return Game.Send(ApiHelper.GetCupGroupData(groupId));
     }
 
-    /// <summary>The club has fewer than eleven young players.</summary>
+    /// <summary>The manager has entered all young players of the club, but they are fewer than eleven.</summary>
     [Fact]
     public void Juniors_from_the_clubs_school_complete_the_team()
     {
@@ -90,10 +90,10 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         foreach (var match in matches)
         {
             var playerIds = LoadOwnPlayers(match).ConvertAll(player => player.Id);
-            var clubsPlayerIds = playerIds.FindAll(id => !YouthSquads.IsJunior(id));
+            var enteredIds = playerIds.FindAll(id => !YouthSquads.IsJunior(id));
 
             Assert.Equal(11, playerIds.Count);
-            Assert.Equal(played.YoungPlayerIds.Order(), clubsPlayerIds.Order());
+            Assert.Equal(played.YoungPlayerIds.Order(), enteredIds.Order());
         }
     }
 
@@ -107,10 +107,10 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     [Fact]
     public void First_team_cannot_take_revenge_for_a_match_of_the_youth_team()
     {
-        var matches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
-        Assert.NotEmpty(matches);
+        var youthCupMatches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
+        Assert.NotEmpty(youthCupMatches);
 
-        foreach (var match in matches)
+        foreach (var match in youthCupMatches)
             Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
     }
 
@@ -139,7 +139,10 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         Assert.Equal([3, 3, 3, 2, 2, 2, 2], optionCounts);
     }
 
-    /// <summary>The home side is always the weaker one, so a fixed order would give the right answer away.</summary>
+    /// <summary>
+    /// Before each round, managers predict who will win each match. The home side is always the weaker one, so a fixed
+    /// order would show who is likely to win.
+    /// </summary>
     [Fact]
     public void Home_side_is_not_always_the_first_answer()
     {

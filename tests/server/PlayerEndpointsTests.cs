@@ -107,7 +107,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     /// <summary>
     /// Lets the club sign its first player just now, and gives the manager enough to rename him twice.
     /// </summary>
-    Cricketer SignPlayer()
+    Cricketer SignFirstPlayer()
     {
         var player = FirstPlayer;
         TestServer.Advance(TimeSpan.FromMinutes(1));
@@ -126,7 +126,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(player).JoinedAt = 0);
         Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
 
-        SignPlayer();
+        // the same player joins the club again, just now
+        SignFirstPlayer();
         Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
         Assert.Equal("Ray Bright", player.Name);
     }
@@ -135,7 +136,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Players_page_asks_for_a_new_name_until_he_has_been_renamed()
     {
-        var player = SignPlayer();
+        var player = SignFirstPlayer();
         var profile = GetProfile(player.Id);
         Assert.True(profile.CanBeRenamed);
         Assert.True(profile.TimeLeftForPlayerRename > 0);
@@ -151,7 +152,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Players_get_only_decent_names_in_letters_of_any_alphabet()
     {
-        var player = SignPlayer();
+        var player = SignFirstPlayer();
         foreach (string lastName in new[] { " ", "Bright2", "<b>", "Wanker", new('a', 21) })
             Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", lastName));
         Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান"));
@@ -161,13 +162,14 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Repeated_request_to_rename_a_player_costs_nothing()
     {
-        var player = SignPlayer();
-        Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
+        var player = SignFirstPlayer();
+        int glintcoinsBefore = Manager.Glintcoins;
 
+        Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
         var response = Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
 
         Assert.Equal("That's already his name.", response.Message);
-        Assert.Equal(RenamePrice, Manager.Glintcoins);
+        Assert.Equal(glintcoinsBefore - RenamePrice, Manager.Glintcoins);
     }
 
     [Fact]
@@ -225,7 +227,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Player_can_not_be_renamed_while_he_is_for_sale()
     {
-        var player = SignPlayer();
+        var player = SignFirstPlayer();
         Assert.True(GetProfile(player.Id).CanBeRenamed);
 
         StartAuction(player);
@@ -239,6 +241,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_can_not_change_his_shirt_or_region_while_he_is_for_sale()
     {
         var player = FirstPlayer;
+        // only members can choose shirt numbers
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         int regionId = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries[0].Regions[0].Id;
 
@@ -254,8 +257,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
     SquadFiguresData GetBattingStatistics(int season) => Game.Send(ApiHelper.GetPlayerStats(0, "batting", season));
 
-    /// <summary>Lets the first player score 120 runs in the current season, which is the fifth.</summary>
-    Cricketer PlayFifthSeason()
+    /// <summary>Lets the first player score runs in the current season, which is the fifth.</summary>
+    Cricketer PlayFifthSeason(int runs)
     {
         var player = FirstPlayer;
         ChangeWorld(() =>
@@ -265,7 +268,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
             {
                 Matches = 3,
                 Innings = 3,
-                Runs = 120,
+                Runs = runs,
             };
         });
         return player;
@@ -274,7 +277,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Squad_and_player_pages_show_the_same_batting_average()
     {
-        var player = PlayFifthSeason();
+        var player = PlayFifthSeason(runs: 120);
 
         var squadsPage = GetBattingStatistics(season: 5);
         var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, 5));
@@ -286,7 +289,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Season_statistics_include_players_who_have_left_since()
     {
-        var player = PlayFifthSeason();
+        const int Runs = 120;
+        var player = PlayFifthSeason(Runs);
 
         Game.ExpectSuccess(ApiHelper.FirePlayer(player.Id));
 
@@ -294,7 +298,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
         // the player no longer exists, so the entry has no ID that leads to a page
         const int NoPage = 0;
-        var formerPlayer = Assert.Single(statistics.Players, entry => entry.Runs == 120);
+        var formerPlayer = Assert.Single(statistics.Players, entry => entry.Runs == Runs);
         Assert.Equal(NoPage, formerPlayer.PlayerId);
     }
 
@@ -306,6 +310,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var league = World.Leagues[OwnClub.LeagueId];
 
         AddRuns(player, 10);
+        // when a player leaves, his figures are stored, and he begins again at zero
         ChangeWorld(() => World.Statistics.StoreSeason(player, league));
         AddRuns(player, 5);
 
@@ -383,6 +388,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         ChangeWorld(() => World.Squads.Transfer(player, OwnClub, newClub));
 
+        // the player's page passes his present club, which only counts if the performance has none
         var (own, opponent) = GetPerformanceIn(match, player).SidesOf(newClub.Id);
         Assert.Equal(OwnClub.Id, own.TeamId);
         Assert.Equal(match.OpponentOf(OwnClub.Id), opponent.TeamId);

@@ -230,7 +230,7 @@ public class PushConnectionTests : ManagerTests
     }
 
     [Fact]
-    public void Alliance_changes_are_pushed_to_all_members_at_once()
+    public void Alliance_changes_are_pushed_to_a_member_at_once()
     {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
         ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
@@ -241,13 +241,17 @@ public class PushConnectionTests : ManagerTests
         AssertEachIsPushedTo(
             ann,
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
+            // the alliance is closed now, so Bob can only ask to join, and is then rejected
             () => World.AllianceAdmissions.JoinOrRequest(bob, alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1])
         );
     }
 
+    /// <summary>
+    /// In the alliance cup, two alliances meet in a tie, which consists of matches between their members' clubs.
+    /// </summary>
     [Fact]
-    public void Challenges_of_an_alliance_are_pushed_to_all_members_at_once()
+    public void Cup_matches_of_an_alliance_are_pushed_to_a_member_at_once()
     {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
         CupEntry allianceInCup = null!;
@@ -260,7 +264,7 @@ public class PushConnectionTests : ManagerTests
         AssertEachIsPushedTo(
             Manager,
             () => World.CupTies.Add(new() { HomeId = allianceInCup.Id }),
-            // a member loses a challenge, which leaves the alliance with one challenge fewer
+            // one of the tie's matches is over
             () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
         );
     }

@@ -111,14 +111,16 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal("Nobody here has that name.", World.Operator.Execute("expel Ann: No more."));
     }
 
-    /// <summary>A line consists of the time, a tab, the manager's ID, a tab and the event.</summary>
+    /// <summary>
+    /// A line consists of the time, a tab, the manager's ID, a tab and the event. The app's type isn't logged.
+    /// </summary>
     [Fact]
     public void Each_game_event_is_logged_as_a_single_line()
     {
         const int NotSignedUp = -1;
         Game.Send(ApiHelper.LogEventOnServer("ERROR_TOAST: One\nTwo"));
         Game.SignUp();
-        Game.Send(ApiHelper.LogPurchaseEventOnServer("SHOP_SEEN", "TEST", "kit"));
+        Game.Send(ApiHelper.LogPurchaseEventOnServer("SHOP_SEEN", appType: "TEST", sku: "kit"));
 
         var linesWithoutTime = server.Events.Select(line => line.Split('\t', 2)[1]);
         Assert.Equal([$"{NotSignedUp}\tERROR_TOAST: One Two", $"{Manager.Id}\tSHOP_SEEN kit"], linesWithoutTime);
@@ -269,7 +271,10 @@ public sealed class RequestHandlingTests : IDisposable
         };
     }
 
-    /// <summary>An endpoint for this test responds with the text, the file's length and its last byte.</summary>
+    /// <summary>
+    /// The form has the text "Look!" and a file whose last byte is 7. An endpoint for this test responds with the text,
+    /// the file's length and its last byte.
+    /// </summary>
     [Theory]
     [InlineData(100_000, 200, "Look! file_name: 100000, 7")]
     [InlineData(Upload.MaxBytes + 1, 400, null)]

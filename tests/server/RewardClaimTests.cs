@@ -36,7 +36,9 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
         Assert.Equal(heldPowerUps, openedPowerUps);
     }
 
-    /// <summary>Not all of these rewards can be claimed every day.</summary>
+    /// <summary>
+    /// The manager has claimed all rewards again and again on five days. Not all of these are available every day.
+    /// </summary>
     [Fact]
     public void No_goal_achievement_or_bonus_is_paid_twice_a_day()
     {
