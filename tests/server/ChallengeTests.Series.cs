@@ -88,7 +88,8 @@ public sealed partial class ChallengeTests
         long firstTime = GetSeriesTimes(Game, rival)[0];
         var sameTimes = Enumerable.Repeat(firstTime, pitches.Count).ToList();
 
-        Game.ExpectRefusal(ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes));
+        var request = ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes);
+        Game.ExpectRefusal(request, "Two matches can't start at the same time.");
     }
 
     const string SeriesBookmarks = "BilateralSeries";

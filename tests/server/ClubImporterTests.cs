@@ -509,17 +509,17 @@ public sealed class ClubImporterTests : IDisposable
     /// pay the rest.
     /// </summary>
     /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    /// <param name="earnMore">Whether such players earn more than those of a new club.</param>
+    /// <param name="arePaidMore">Whether such players earn more than those of a new club.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(5, true)]
-    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool earnMore)
+    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool arePaidMore)
     {
         using var newServer = new TestServer();
         var bank = newServer.World.Bank;
         var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
         long usualSalaries = bank.SalariesOf(newClub);
-        Assert.Equal(earnMore, bank.SalariesOf(movedClub) > usualSalaries);
+        Assert.Equal(arePaidMore, bank.SalariesOf(movedClub) > usualSalaries);
 
         bank.PassWeek();
         newServer.World.Commit();
