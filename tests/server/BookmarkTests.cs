@@ -141,7 +141,7 @@ public sealed class BookmarkTests : ManagerTests
 
     void ToggleReminder() => Game.ExpectSuccess(ApiHelper.ToggleAuctionReminder(ListBookmarks(PlayerKind)[0].Id));
 
-    bool HasReminder() => ListBookmarks(PlayerKind)[0].HasReminder;
+    bool IsReminderSet() => ListBookmarks(PlayerKind)[0].HasReminder;
 
     [Fact]
     public void Bookmark_of_a_player_shows_the_time_left_in_his_auction()
@@ -158,13 +158,13 @@ public sealed class BookmarkTests : ManagerTests
     public void Auction_reminder_can_be_switched_on_and_off()
     {
         BookmarkAuction(hoursLeft: 10);
-        Assert.False(HasReminder());
+        Assert.False(IsReminderSet());
 
         ToggleReminder();
-        Assert.True(HasReminder());
+        Assert.True(IsReminderSet());
 
         ToggleReminder();
-        Assert.False(HasReminder());
+        Assert.False(IsReminderSet());
     }
 
     /// <summary>The reminder is sent four hours before the auction ends, on the world's clock.</summary>
@@ -177,14 +177,14 @@ public sealed class BookmarkTests : ManagerTests
         ChangeWorld(() => World.Auctions.Edit(auction).EndsAt += 10 * WorldClock.Hour);
 
         AdvanceTo(originalEnd - WorldClock.Hour);
-        Assert.True(HasReminder());
-        Assert.Empty(GetReminders());
+        Assert.True(IsReminderSet());
+        Assert.Empty(GetSentReminders());
 
         AdvanceTo(auction.EndsAt - WorldClock.Hour);
-        Assert.False(HasReminder());
-        Assert.Single(GetReminders());
+        Assert.False(IsReminderSet());
+        Assert.Single(GetSentReminders());
 
-        List<Notice> GetReminders() =>
+        List<Notice> GetSentReminders() =>
             World.Notices.NoticesOf(Manager).FindAll(notice => notice.PageId == auction.PlayerId);
     }
 
@@ -197,6 +197,6 @@ public sealed class BookmarkTests : ManagerTests
         ToggleReminder();
         TestServer.Advance(TimeSpan.FromSeconds(10));
 
-        Assert.True(HasReminder());
+        Assert.True(IsReminderSet());
     }
 }

@@ -17,14 +17,17 @@ public sealed class BudgetsTests : ManagerTests
             match.WinnerId = isWon ? Club.Id : match.OpponentOf(Club.Id);
         });
 
-    /// <summary>Returns the warning that the manager gets if the club has this much money.</summary>
-    DashboardTask? GetWarning(long money, int fans = 0)
-    {
+    void SetMoney(long money, int fans = 0) =>
         ChangeWorld(() =>
         {
             World.Clubs.Edit(Club).Money = money;
             Club.Fans = fans;
         });
+
+    /// <summary>Returns the warning that the manager gets if the club has this much money.</summary>
+    DashboardTask? GetWarning(long money, int fans = 0)
+    {
+        SetMoney(money, fans);
         return Game.GetDashboard().Tasks.Find(task => task.Type == "MONEY");
     }
 
@@ -60,7 +63,7 @@ public sealed class BudgetsTests : ManagerTests
     /// <summary>Offers the player whom the home page suggests to a club that owes a little money.</summary>
     Cricketer SellSuggestedPlayer(int debt)
     {
-        var player = World.Cricketers[SuggestedPlayerIn(GetWarning(-debt)!)];
+        var player = World.Cricketers[SuggestedPlayerIn(GetWarning(money: -debt)!)];
         ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
         return player;
     }
@@ -73,7 +76,7 @@ public sealed class BudgetsTests : ManagerTests
 
         SellSuggestedPlayer(Debt);
 
-        Assert.Null(GetWarning(-Debt));
+        Assert.Null(GetWarning(money: -Debt));
     }
 
     [Fact]
@@ -82,9 +85,10 @@ public sealed class BudgetsTests : ManagerTests
         const int Debt = 1;
         var player = SellSuggestedPlayer(Debt);
 
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = 1);
+        // enough for the debt, but not for the next salaries
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = Debt);
 
-        Assert.DoesNotContain(player.Name, GetWarning(-Debt)!.Title);
+        Assert.DoesNotContain(player.Name, GetWarning(money: -Debt)!.Title);
     }
 
     /// <summary>
@@ -107,15 +111,18 @@ public sealed class BudgetsTests : ManagerTests
         return oldPlayer;
     }
 
-    /// <summary>The club can best do without an old player, because he gets worse.</summary>
+    /// <summary>
+    /// The club can best do without an old player, because he gets worse. But his price must be higher than the sum that
+    /// the club is missing.
+    /// </summary>
     [Fact]
     public void Money_warning_suggests_selling_an_old_player_unless_his_price_is_too_low()
     {
         var oldPlayer = AddReserves();
         long worth = Ratings.Worth(oldPlayer, World.Now);
 
-        Assert.Contains(oldPlayer.Name, GetWarning(Salaries - 1)!.Title);
-        Assert.DoesNotContain(oldPlayer.Name, GetWarning(Salaries - worth)!.Title);
+        Assert.Contains(oldPlayer.Name, GetWarning(money: Salaries - 1)!.Title);
+        Assert.DoesNotContain(oldPlayer.Name, GetWarning(money: Salaries - worth)!.Title);
     }
 
     /// <summary>Tired players miss a match or two, but the club still needs them.</summary>
@@ -128,14 +135,13 @@ public sealed class BudgetsTests : ManagerTests
 
         ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
 
-        Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(-HugeDebt)!), eleven);
+        Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(money: -HugeDebt)!), eleven);
     }
 
     [Fact]
     public void Money_warning_is_among_the_first_three_tasks_on_the_home_page()
     {
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.SetLineup));
-        Assert.NotNull(GetWarning(Salaries - 1));
+        SetMoney(Salaries - 1);
 
         Assert.Contains(Game.GetDashboard().Tasks.Take(3), task => task.Type == "MONEY");
     }
@@ -155,9 +161,9 @@ public sealed class BudgetsTests : ManagerTests
     {
         long costOfBids = Bid();
 
-        Assert.Null(GetWarning(Salaries + costOfBids));
-        Assert.StartsWith("Our bids", GetWarning(Salaries + costOfBids - 1)!.Title);
-        Assert.DoesNotContain("bids", GetWarning(Salaries - 1)!.Title);
+        Assert.Null(GetWarning(money: Salaries + costOfBids));
+        Assert.StartsWith("Our bids", GetWarning(money: Salaries + costOfBids - 1)!.Title);
+        Assert.DoesNotContain("bids", GetWarning(money: Salaries - 1)!.Title);
     }
 
     /// <summary>
@@ -172,8 +178,8 @@ public sealed class BudgetsTests : ManagerTests
 
         long costOfBids = Bid();
 
-        Assert.Null(GetWarning(Salaries + costOfBids - 1));
-        Assert.StartsWith("Payday", GetWarning(0)!.Title);
+        Assert.Null(GetWarning(money: Salaries + costOfBids - 1));
+        Assert.StartsWith("Payday", GetWarning(money: 0)!.Title);
     }
 
     /// <summary>The forecast assumes that the next matches end like the last one. Wins bring prize money.</summary>
@@ -181,11 +187,11 @@ public sealed class BudgetsTests : ManagerTests
     public void Budget_forecast_counts_prizes_after_a_win()
     {
         long tooLittleMoney = Salaries - 1;
-        Assert.NotNull(GetWarning(tooLittleMoney));
+        Assert.NotNull(GetWarning(money: tooLittleMoney));
 
         EndFirstMatch(isWon: true);
 
-        Assert.Null(GetWarning(tooLittleMoney));
+        Assert.Null(GetWarning(money: tooLittleMoney));
     }
 
     /// <summary>A club that loses its matches still earns money from the fans who watch them.</summary>
@@ -194,8 +200,8 @@ public sealed class BudgetsTests : ManagerTests
     {
         long tooLittleMoney = Salaries - 1;
 
-        Assert.NotNull(GetWarning(tooLittleMoney, fans: 0));
-        Assert.Null(GetWarning(tooLittleMoney, fans: 100));
+        Assert.NotNull(GetWarning(money: tooLittleMoney, fans: 0));
+        Assert.Null(GetWarning(money: tooLittleMoney, fans: 100));
     }
 
     /// <summary>The prize for a promotion is paid only once, so the club can't expect another one.</summary>
@@ -204,7 +210,7 @@ public sealed class BudgetsTests : ManagerTests
     {
         ChangeWorld(() => World.LeagueNews.RewardPromotion(Club, Pyramid.Divisions - 1));
 
-        Assert.NotNull(GetWarning(Salaries - 1));
+        Assert.NotNull(GetWarning(money: Salaries - 1));
     }
 
     /// <summary>Plays the club's first matches, and makes it win all of them. Nobody buys tickets.</summary>
@@ -217,8 +223,7 @@ public sealed class BudgetsTests : ManagerTests
         {
             foreach (var match in World.MatchesOf(Club.Id).Where(match => match.Status == MatchStatus.Ended))
                 World.Matches.Edit(match).WinnerId = Club.Id;
-            World.Clubs.Edit(Club).Money = 0;
-            Club.Fans = 0;
+            World.Clubs.Edit(Club).Fans = 0;
         });
     }
 
@@ -228,7 +233,7 @@ public sealed class BudgetsTests : ManagerTests
     {
         WinFirstMatches();
 
-        long expectedIncome = World.Budgets.MoneyAfterPayday(Club) + World.Budgets.PaydayExpensesOf(Club);
+        long expectedIncome = World.Budgets.ExpectedIncomeOf(Club);
 
         int matchesBeforePayday = World
             .MatchesOf(Club.Id)
@@ -241,11 +246,11 @@ public sealed class BudgetsTests : ManagerTests
     [Fact]
     public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {
-        Assert.NotNull(GetWarning(Salaries - 1));
+        Assert.NotNull(GetWarning(money: Salaries - 1));
 
         ChangeWorld(() => World.Matches.Edit(World.MatchesOf(Club.Id)[0]).Status = MatchStatus.Future);
 
-        Assert.Null(GetWarning(Salaries - 1));
+        Assert.Null(GetWarning(money: Salaries - 1));
     }
 
     /// <summary>Ends the season now. The club has won all its matches.</summary>

@@ -83,11 +83,13 @@ public sealed partial class ChallengeTests
     public void Matches_of_a_series_cannot_all_be_at_the_same_time()
     {
         int rival = SimilarClub.Id;
-        ChangeWorld(() => World.Bank.Pay(OwnClub, MoneyBefore, MoneyKind.Others, "Test"));
+        // the club can pay the bounty, so only the times are wrong
+        ChangeWorld(() => World.Bank.Pay(OwnClub, Bounty, MoneyKind.Others, "Test"));
         long firstTime = GetSeriesTimes(Game, rival)[0];
         var sameTimes = Enumerable.Repeat(firstTime, pitches.Count).ToList();
 
-        Game.ExpectRefusal(ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes));
+        var request = ApiHelper.SubmitBilateralSeries(rival, "", Bounty, pitches, sameTimes);
+        Game.ExpectRefusal(request, "Two matches can't start at the same time.");
     }
 
     const string SeriesBookmarks = "BilateralSeries";
@@ -187,7 +189,9 @@ public sealed partial class ChallengeTests
         });
     }
 
-    /// <summary>Both clubs pay the bounty before the series.</summary>
+    /// <summary>
+    /// Both clubs pay the bounty of 50K before the series. The winner is paid both bounties, and the news names that sum.
+    /// </summary>
     [Theory]
     [InlineData(3, 2, 2 * Bounty, "which earns us 100K.")]
     [InlineData(2, 3, 0, "which costs us 50K.")]
@@ -238,6 +242,7 @@ public sealed partial class ChallengeTests
         Assert.Equal("York Rams", request.Challenger.Name);
         Assert.Equal(SmallBounty, request.Bounty);
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
+        // managers can bookmark a request to find it again, but Ann hasn't done that
         Assert.Equal(NoBookmark, request.BookmarkId);
     }
 
@@ -245,9 +250,9 @@ public sealed partial class ChallengeTests
     [Fact]
     public void Series_avoids_the_rounds_of_a_tournament_before_it_is_drawn()
     {
-        int leagueId = World.Leagues.First(league => league.Level != 1).Id;
-        var clubs = World.Clubs.Where(club => club.LeagueId == leagueId).ToList();
-        var (challenger, rival) = (clubs[0], clubs[1]);
+        var table = World.Pyramid.LeaguesOf(division: 1)[0].Table;
+        var challenger = World.Clubs[table[0].ClubId];
+        var rival = World.Clubs[table[1].ClubId];
         var tournament = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
         long[] startsOfRounds = [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
         Assert.NotEmpty(startsOfRounds.Intersect(GetFreeTimes()));

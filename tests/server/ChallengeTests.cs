@@ -222,6 +222,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(2 * Stake, Manager.Glintcoins);
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Equal(2 * Stake, summary.GlintcoinsWon);
+        // only the loser of a stake is told so beside the result
         Assert.Equal("", summary.Match.Consequence);
     }
 
@@ -264,8 +265,8 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Challenge_is_played_on_the_requested_pitch_and_then_closed()
     {
-        SetGlintcoins(Manager, 1);
-        var match = ArrangeChallenge(SimilarClub); // on a green pitch
+        SetGlintcoins(Manager, Challenges.Fee);
+        var match = ArrangeChallenge(SimilarClub); // requests a green pitch
 
         TestServer.Advance(timeToPlay);
 
@@ -306,6 +307,7 @@ public sealed partial class ChallengeTests : ManagerTests
         int bestChanceOfChallenger = acceptedMatches.Max(match =>
             Strength.Of(match.challenger, World).ChanceAgainst(Strength.Of(match.challenged, World))
         );
+        // an even match is accepted, but not one that the challenger would win more than three times out of four
         Assert.InRange(bestChanceOfChallenger, 50, 75);
     }
 
@@ -577,7 +579,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var rival = FindClubOf(division: 5);
         Assert.False(CanPlay());
 
-        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], "the moon"));
+        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], network: "Facebook"));
 
         Assert.True(CanPlay());
 
@@ -713,7 +715,9 @@ public sealed partial class ChallengeTests : ManagerTests
 
     void RemovePlayersOf(Club club) => ChangeWorld(() => World.Clubs.Edit(club).PlayerIds.Clear());
 
-    /// <summary>An instant match is a challenge that the opponent needn't accept.</summary>
+    /// <summary>
+    /// The manager pays for two matches: an instant one, which the opponent needn't accept, and a usual challenge.
+    /// </summary>
     [Fact]
     public void Fees_are_refunded_if_a_match_cannot_be_played()
     {
@@ -805,8 +809,9 @@ public sealed partial class ChallengeTests : ManagerTests
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(Revenges.Kind, request.Kind);
         Assert.Equal(winner.Id, request.ChallengedId);
+        // apart from that, this is a usual challenge, with the requested pitch and the usual fee
         Assert.Equal(Pitches.Green, request.Matches[0].PitchId);
-        Assert.Equal(1, request.Fee);
+        Assert.Equal(Challenges.Fee, request.Fee);
     }
 
     /// <summary>Two clubs can only have one open request between them.</summary>

@@ -50,7 +50,7 @@ public sealed class ChatTests : ManagerTests
     public void Phone_number_can_only_be_requested_from_friends_who_allow_it(bool isAllowed, string status)
     {
         var bobsGame = SignUp("Bob Ray");
-        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, "the moon"));
+        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, network: "Facebook"));
 
         AllowPhoneRequests(isAllowed);
 
@@ -64,7 +64,7 @@ public sealed class ChatTests : ManagerTests
     public void Phone_number_is_requested_only_once()
     {
         var bobsGame = SignUp("Bob Ray");
-        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, "the moon"));
+        ChangeWorld(() => World.Friendships.MakeFriends(Ann, Bob, network: "Facebook"));
         AllowPhoneRequests(true);
 
         RequestAnnsNumber(bobsGame);
@@ -72,14 +72,16 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal("Ann Lee hasn't answered yet.", RequestAnnsNumber(bobsGame).Message);
     }
 
+    const string AnnsNumber = "7700 900123";
+
     /// <summary>Signs up Bob, who asks his friend Ann for her phone number.</summary>
     void ReceivePhoneRequest()
     {
         var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Ann).Contact = new() { Code = "+44", Number = "7700 900123" };
-            World.Friendships.MakeFriends(Ann, Bob, "the moon");
+            World.Managers.Edit(Ann).Contact = new() { Code = "+44", Number = AnnsNumber };
+            World.Friendships.MakeFriends(Ann, Bob, network: "Facebook");
         });
         AllowPhoneRequests(true);
         Assert.Equal(ResponseStatus.Success, RequestAnnsNumber(bobsGame).Status);
@@ -95,7 +97,7 @@ public sealed class ChatTests : ManagerTests
 
         var task = Assert.Single(GetChatTasks());
         Assert.Equal("Bob Ray is asking for your WhatsApp number", task.Title);
-        Assert.Equal("My number is +44 7700 900123", task.SuggestedMessage);
+        Assert.Equal($"My number is +44 {AnnsNumber}", task.SuggestedMessage);
     }
 
     [Fact]
@@ -423,7 +425,7 @@ public sealed class ChatTests : ManagerTests
             string[] knownFacts = topic switch
             {
                 Topic.Welcome => [.. alwaysKnown, "name"],
-                >= Topic.NeedsKeeper => knownInRequestsForHelp,
+                Topic.NeedsKeeper or Topic.NeedsBowler or Topic.NeedsHelp => knownInRequestsForHelp,
                 _ => alwaysKnown,
             };
             Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts.ToDictionary(fact => fact)));

@@ -5,48 +5,55 @@ public sealed class ClubImporterTests : IDisposable
 {
     const string Email = "ann@example.org";
 
-    readonly TestServer old = new();
+    readonly TestServer oldServer = new();
     readonly Manager manager;
     readonly Club club;
 
     public ClubImporterTests()
     {
-        old.Game.SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
-        manager = old.World.Managers.Single(one => !one.IsComputer);
-        club = old.World.Clubs[manager.ClubId];
+        oldServer.Game.SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
+        manager = oldServer.World.Managers.Single(one => !one.IsComputer);
+        club = oldServer.World.Clubs[manager.ClubId];
     }
 
-    public void Dispose() => old.Dispose();
+    public void Dispose() => oldServer.Dispose();
 
     OfflineClubData Export()
     {
-        old.World.Commit();
-        return ClubExport.CreateForm(manager, old.World);
+        oldServer.World.Commit();
+        return ClubExport.CreateForm(manager, oldServer.World);
     }
 
-    static RegistrationResponse Import(TestServer target, OfflineClubData exported) =>
-        target.Game.Send(ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, exported.EncodeToJson()));
+    /// <param name="hasFreeGlintcoins">Whether the server sells Glintcoins for practice money, which costs nothing.</param>
+    static TestServer StartServer(bool hasFreeGlintcoins) => new(sells: hasFreeGlintcoins);
+
+    /// <summary>Sends a club to another server, whose response may get lost.</summary>
+    static RegistrationResponse Import(TestServer newServer, OfflineClubData exported) =>
+        newServer.Game.Send(ApiHelper.RegisterPlayedClub(new() { DeviceId = "other" }, exported.EncodeToJson()));
 
     /// <summary>Moves a club to another server, where its manager is signed in.</summary>
-    static (Manager Manager, Club Club) Move(OfflineClubData exported, TestServer target)
+    static (Manager Manager, Club Club) Move(OfflineClubData exported, TestServer newServer)
     {
-        var response = Import(target, exported);
-        target.Game.Token = response.AuthToken;
-        var moved = target.World.Managers[response.CurrentUserData.UserId];
-        return (moved, target.World.Clubs[moved.ClubId]);
+        var response = Import(newServer, exported);
+        newServer.Game.Token = response.AuthToken;
+        var moved = newServer.World.Managers[response.CurrentUserData.UserId];
+        return (moved, newServer.World.Clubs[moved.ClubId]);
     }
 
     static GameClient CreateOtherClient(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
 
-    /// <summary>A number is added to the name, which can have at most 20 characters.</summary>
+    /// <summary>
+    /// A number is added to the name, which can have at most 20 characters. The number follows an underscore if the name
+    /// has one, and otherwise a space.
+    /// </summary>
     [Theory]
     [InlineData("big_boss", "big_boss_2")]
     [InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
     public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string takenName, string freeName)
     {
-        CreateOtherClient(old).SignUp(GameClient.CreateClubData(takenName, "York Rams", 2));
+        CreateOtherClient(oldServer).SignUp(GameClient.CreateClubData(takenName, "York Rams", 2));
 
-        Assert.Equal(freeName, old.World.Names.UniqueForManager(takenName));
+        Assert.Equal(freeName, oldServer.World.Names.UniqueForManager(takenName));
         Assert.Equal("", NameRules.CheckManager(freeName));
     }
 
@@ -54,14 +61,14 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Moved_manager_and_club_get_new_names_if_theirs_are_taken()
     {
-        using var target = new TestServer();
-        CreateOtherClient(target).SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
+        using var newServer = new TestServer();
+        CreateOtherClient(newServer).SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
 
-        var (movedManager, movedClub) = Move(Export(), target);
+        var (movedManager, movedClub) = Move(Export(), newServer);
 
         Assert.Equal("Ann Lee 2", movedManager.Name);
         Assert.Equal("Leeds Lions 2", movedClub.Name);
-        Assert.Contains(target.World.Notices.NoticesOf(movedManager), notice =>
+        Assert.Contains(newServer.World.Notices.NoticesOf(movedManager), notice =>
             notice.Message.StartsWith("Your name, or your club's")
         );
     }
@@ -69,46 +76,55 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Moved_manager_is_online_at_once()
     {
-        using var target = new TestServer();
+        using var newServer = new TestServer();
 
-        var (movedManager, _) = Move(Export(), target);
+        var (movedManager, _) = Move(Export(), newServer);
 
-        Assert.True(movedManager.IsOnline(target.World.Clock.Unix));
+        Assert.True(movedManager.IsOnline(newServer.World.Clock.Unix));
     }
 
     [Fact]
-    public void Moved_club_keeps_its_money_and_its_ground()
+    public void Moved_club_keeps_its_money_ground_rating_and_logo()
     {
         const int NewSeats = 300;
-        using var target = new TestServer();
+        using var newServer = new TestServer();
         int seatsBefore = club.Seats;
-        old.World.Clubs.Edit(club);
+        oldServer.World.Clubs.Edit(club);
         // the seats are still under construction
-        old.World.Stadiums.AddSeats(club, NewSeats);
+        oldServer.World.Stadiums.AddSeats(club, NewSeats);
         club.StadiumName = "The Den";
         club.Money = 7_654_321;
         club.Rating = 905;
 
-        var (_, movedClub) = Move(Export(), target);
+        var (_, movedClub) = Move(Export(), newServer);
 
         Assert.Equal(seatsBefore + NewSeats, movedClub.Seats);
         Assert.Equal("The Den", movedClub.StadiumName);
         Assert.Equal(7_654_321, movedClub.Money);
         Assert.Equal(905, movedClub.Rating);
         Assert.Equal(club.Logo, movedClub.Logo);
-        Assert.True(target.World.Qualifiers.HasApplied(movedClub) || movedClub.LeagueId != 0);
+    }
+
+    [Fact]
+    public void Moved_club_joins_a_league_or_applies_for_a_place()
+    {
+        using var newServer = new TestServer();
+
+        var (_, movedClub) = Move(Export(), newServer);
+
+        Assert.True(newServer.World.Qualifiers.HasApplied(movedClub) || movedClub.LeagueId != 0);
     }
 
     /// <summary>Gives the manager something in every feature that stores data about managers.</summary>
     void MakeProgress()
     {
-        old.World.Managers.Edit(manager);
-        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
-        old.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
-        old.World.PowerUps.Give(manager);
-        old.World.DailyKits.Open(manager);
-        old.World.Actions.Record(manager, Actions.FiveOverWin);
-        old.World.Achievements.Swap(manager, 1, 7);
+        oldServer.World.Managers.Edit(manager);
+        oldServer.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
+        oldServer.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
+        oldServer.World.PowerUps.Give(manager);
+        oldServer.World.DailyKits.Open(manager);
+        oldServer.World.Actions.Record(manager, Actions.FiveOverWin);
+        oldServer.World.Achievements.Swap(manager, 1, 7);
         manager.FiveOvers.Matches = 30;
         manager.FiveOvers.Wins = 21;
         manager.FiveOvers.Chases = 2;
@@ -141,10 +157,10 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Moved_manager_keeps_all_progress()
     {
-        using var target = new TestServer();
+        using var newServer = new TestServer();
         MakeProgress();
 
-        var (movedManager, _) = Move(Export(), target);
+        var (movedManager, _) = Move(Export(), newServer);
 
         Assert.Equal(DescribeProgress(manager), DescribeProgress(movedManager));
     }
@@ -153,40 +169,40 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_manager_keeps_the_coach_cards()
     {
         const int CardLevel = 3;
-        using var target = new TestServer();
-        old.World.CoachCards.Draw(manager, CardLevel);
+        using var newServer = new TestServer();
+        oldServer.World.CoachCards.Draw(manager, CardLevel);
 
-        var (movedManager, _) = Move(Export(), target);
+        var (movedManager, _) = Move(Export(), newServer);
 
-        Assert.Equal(CardLevel, Assert.Single(target.World.CoachCards.CardsOf(movedManager)).Level);
+        Assert.Equal(CardLevel, Assert.Single(newServer.World.CoachCards.CardsOf(movedManager)).Level);
     }
 
     [Fact]
     public void Moved_manager_can_log_in_with_the_old_password()
     {
         const string Password = "correct horse";
-        using var target = new TestServer();
-        old.World.Managers.Edit(manager).Email = Email;
+        using var newServer = new TestServer();
+        oldServer.World.Managers.Edit(manager).Email = Email;
         manager.PasswordHash = Passwords.Hash(Password);
 
-        Move(Export(), target);
+        Move(Export(), newServer);
 
-        target.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
+        newServer.Game.ExpectSuccess(ApiHelper.LogIn(new(), Email, Password));
     }
 
     [Fact]
     public void Moved_players_keep_their_skills_and_their_condition()
     {
-        using var target = new TestServer();
-        var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
+        using var newServer = new TestServer();
+        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[club.PlayerIds[1]]);
         player.Fitness = 5432;
         player.Form = 5500;
         player.BattingSeam = 9123;
 
-        var (_, movedClub) = Move(Export(), target);
+        var (_, movedClub) = Move(Export(), newServer);
 
-        var squad = old.World.PlayersOf(club);
-        var movedSquad = target.World.PlayersOf(movedClub);
+        var squad = oldServer.World.PlayersOf(club);
+        var movedSquad = newServer.World.PlayersOf(movedClub);
         Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
 
         static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
@@ -196,13 +212,13 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Moved_players_keep_their_traits()
     {
-        using var target = new TestServer();
-        var player = old.World.Cricketers.Edit(old.World.Cricketers[club.PlayerIds[1]]);
+        using var newServer = new TestServer();
+        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[club.PlayerIds[1]]);
         player.Traits = [new() { Type = "miser", Level = 2 }];
 
-        var (_, movedClub) = Move(Export(), target);
+        var (_, movedClub) = Move(Export(), newServer);
 
-        var movedTrait = Assert.Single(target.World.PlayersOf(movedClub)[1].Traits);
+        var movedTrait = Assert.Single(newServer.World.PlayersOf(movedClub)[1].Traits);
         Assert.Equal("miser", movedTrait.Type);
         Assert.Equal(2, movedTrait.Level);
     }
@@ -210,33 +226,40 @@ public sealed class ClubImporterTests : IDisposable
     static IEnumerable<string> GetNames(TestServer server, IEnumerable<int> players) =>
         players.Select(id => server.World.Cricketers[id].Name);
 
+    /// <summary>Saves a line-up for all matches, whether the club bats first or second.</summary>
+    void SaveUsualLineup(MatchOrder lineup) =>
+        oldServer.World.Lineups.Save(club, matchId: 0, Lineups.Usual, first: lineup, second: lineup);
+
     /// <summary>Players get new IDs on the new server, so they are compared by their names.</summary>
     [Fact]
     public void Moved_players_keep_their_places_in_the_lineup()
     {
-        using var target = new TestServer();
-        var lineup = AutoLineup.Choose(old.World.SquadOf(club), new(), temper: 0);
+        using var newServer = new TestServer();
+        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(club), new(), temper: 0);
         lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
-        old.World.Lineups.Save(club, 0, Lineups.Usual, lineup, lineup);
+        SaveUsualLineup(lineup);
 
-        var (_, movedClub) = Move(Export(), target);
+        var (_, movedClub) = Move(Export(), newServer);
 
-        var movedLineup = target.World.Lineups.Find(movedClub, Lineups.Usual)!.First;
-        Assert.Equal(GetNames(old, lineup.BattingOrder), GetNames(target, movedLineup.BattingOrder));
-        Assert.Equal(GetNames(old, [lineup.CaptainId]), GetNames(target, [movedLineup.CaptainId]));
+        var movedLineup = newServer.World.Lineups.Find(movedClub, Lineups.Usual)!.First;
+        Assert.Equal(GetNames(oldServer, lineup.BattingOrder), GetNames(newServer, movedLineup.BattingOrder));
+        Assert.Equal(GetNames(oldServer, [lineup.CaptainId]), GetNames(newServer, [movedLineup.CaptainId]));
     }
 
     /// <summary>A manager chooses six players for matches of five overs.</summary>
     [Fact]
     public void Moved_manager_keeps_the_side_for_five_over_matches()
     {
-        using var target = new TestServer();
+        using var newServer = new TestServer();
         var lastSix = club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
-        old.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. lastSix];
+        oldServer.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. lastSix];
 
-        var (movedManager, _) = Move(Export(), target);
+        var (movedManager, _) = Move(Export(), newServer);
 
-        Assert.Equal(GetNames(old, manager.FiveOvers.PlayerIds), GetNames(target, movedManager.FiveOvers.PlayerIds));
+        Assert.Equal(
+            GetNames(oldServer, manager.FiveOvers.PlayerIds),
+            GetNames(newServer, movedManager.FiveOvers.PlayerIds)
+        );
     }
 
     /// <summary>
@@ -246,32 +269,38 @@ public sealed class ClubImporterTests : IDisposable
     [Fact]
     public void Repeated_import_brings_the_changes_since_the_first_one()
     {
-        using var target = new TestServer();
-        Import(target, Export());
-        var newPlayer = old.World.Squads.AddYouth(old.World.Clubs.Edit(club), stars: 4, days: 18 * Player.DaysAYear);
-        old.World.Bank.Pay(club, -250_000, MoneyKind.Auction, newPlayer.Name);
+        using var newServer = new TestServer();
+        Import(newServer, Export()); // the response gets lost
+        var newPlayer = oldServer.World.Squads.AddYouth(
+            oldServer.World.Clubs.Edit(club),
+            stars: 4,
+            days: 18 * Player.DaysAYear
+        );
+        oldServer.World.Bank.Pay(club, -250_000, MoneyKind.Auction, newPlayer.Name);
 
-        var (_, movedClub) = Move(Export(), target);
+        // the repeated import
+        var (_, movedClub) = Move(Export(), newServer);
 
-        Assert.Single(target.World.Managers, one => !one.IsComputer);
+        Assert.Single(newServer.World.Managers, one => !one.IsComputer);
         Assert.Equal(club.Money, movedClub.Money);
-        Assert.Contains(target.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
+        Assert.Contains(newServer.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
     }
 
     /// <summary>The club of the first import has played on the new server without its manager.</summary>
     [Fact]
     public void Repeated_import_removes_what_the_first_one_has_earned()
     {
-        using var target = new TestServer();
-        var firstImport = Import(target, Export());
-        var firstClub = target.World.Clubs[firstImport.CurrentUserData.TeamId];
-        target.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
-        target.World.Commit();
+        using var newServer = new TestServer();
+        var firstImport = Import(newServer, Export());
+        var firstClub = newServer.World.Clubs[firstImport.CurrentUserData.TeamId];
+        newServer.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
+        newServer.World.Commit();
 
-        var (_, movedClub) = Move(Export(), target);
+        // the repeated import
+        var (_, movedClub) = Move(Export(), newServer);
 
         Assert.Equal(club.Money, movedClub.Money);
-        Assert.Empty(target.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
+        Assert.Empty(newServer.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
     }
 
     /// <summary>Exports the club, and sets all its values as high as a cheat could wish.</summary>
@@ -329,23 +358,25 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>Moves a manipulated club several times, which must bring no advantage.</summary>
-    (Manager Manager, Club Club) MoveForgedClub(TestServer target)
+    (Manager Manager, Club Club) MoveForgedClub(TestServer newServer)
     {
         var forged = ForgeExport();
-        Import(target, forged);
-        Import(target, forged);
-        return Move(forged, target);
+        Import(newServer, forged);
+        Import(newServer, forged);
+        return Move(forged, newServer);
     }
 
-    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
-    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
+    /// <summary>
+    /// The club's data pass through the manager's game, where they could be changed. These limits are the same whether
+    /// or not Glintcoins are free on the new server.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manipulated_values_of_a_moved_club_are_limited(bool sells)
+    public void Manipulated_values_of_a_moved_club_are_limited(bool hasFreeGlintcoins)
     {
         const int MaxRating = 2400;
-        using var target = new TestServer(sells: sells);
+        using var newServer = StartServer(hasFreeGlintcoins);
 
-        var (movedManager, movedClub) = MoveForgedClub(target);
+        var (movedManager, movedClub) = MoveForgedClub(newServer);
 
         // the manager has also joined a league on this server, which earns reputation
         Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
@@ -358,23 +389,33 @@ public sealed class ClubImporterTests : IDisposable
     /// Where Glintcoins are free, managers could have trained their players as much as they liked. On other servers,
     /// moved players can't be among the best.
     /// </summary>
-    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory]
     [InlineData(true, SkillPoints.Max)]
     [InlineData(false, 8000)]
-    public void Manipulated_players_of_a_moved_club_are_limited(bool sells, int maxSkill)
+    public void Manipulated_skills_of_moved_players_are_limited(bool hasFreeGlintcoins, int maxSkill)
     {
-        using var target = new TestServer(sells: sells);
+        using var newServer = StartServer(hasFreeGlintcoins);
 
-        var (_, movedClub) = MoveForgedClub(target);
+        var (_, movedClub) = MoveForgedClub(newServer);
 
         Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
-        Assert.All(target.World.PlayersOf(movedClub), player =>
+        Assert.All(newServer.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, maxSkill));
+    }
+
+    /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Manipulated_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
+    {
+        using var newServer = StartServer(hasFreeGlintcoins);
+
+        var (_, movedClub) = MoveForgedClub(newServer);
+
+        Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
+        Assert.All(newServer.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
-            Assert.InRange(player.BattingSeam, 0, maxSkill);
-            int age = PlayerCards.AgeInDays(player, target.World.Now);
+            int age = PlayerCards.AgeInDays(player, newServer.World.Now);
             Assert.InRange(age, 16 * Player.DaysAYear, 40 * Player.DaysAYear);
         });
     }
@@ -389,9 +430,9 @@ public sealed class ClubImporterTests : IDisposable
         const int MaxMoney = 3_000_000;
         const int MaxSeats = 5000;
         const int MaxGlintcoins = 250;
-        using var target = new TestServer(sells: false);
+        using var newServer = StartServer(hasFreeGlintcoins: false);
 
-        var (movedManager, movedClub) = MoveForgedClub(target);
+        var (movedManager, movedClub) = MoveForgedClub(newServer);
 
         Assert.Equal(MaxMoney, movedClub.Money);
         Assert.Equal(MaxSeats, movedClub.Seats);
@@ -400,19 +441,19 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
-    /// <param name="sells">Whether the new server sells Glintcoins for practice money, which costs nothing.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Server_runs_without_errors_after_the_import_of_a_manipulated_club(bool sells)
+    public void Server_runs_without_errors_after_the_import_of_a_manipulated_club(bool hasFreeGlintcoins)
     {
-        using var target = new TestServer(sells: sells);
-        var (movedManager, _) = Move(ForgeExport(), target);
+        using var newServer = StartServer(hasFreeGlintcoins);
+        var (movedManager, _) = Move(ForgeExport(), newServer);
 
-        target.Advance(TimeSpan.FromHours(1));
+        newServer.Advance(TimeSpan.FromHours(1));
 
-        target.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
-        Assert.Empty(target.LogLines);
+        newServer.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
+        Assert.Empty(newServer.LogLines);
+        // the forged data contain a text of a million characters, which mustn't be stored
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
@@ -421,30 +462,30 @@ public sealed class ClubImporterTests : IDisposable
     public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
     {
         const int EarnedGlintcoins = 110;
-        using var target = new TestServer();
-        var (movedManager, _) = Move(ForgeExport(), target);
+        using var newServer = new TestServer();
+        var (movedManager, _) = Move(ForgeExport(), newServer);
         int glintcoinsBefore = movedManager.Glintcoins;
 
-        target.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
-        target.World.Commit();
+        newServer.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
+        newServer.World.Commit();
 
         Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
     }
 
     /// <summary>Moves the club to a server on which a new manager has just joined a league.</summary>
     /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    (Club Moved, Club New) MoveNextToNewClub(TestServer target, int skillFactor)
+    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int skillFactor)
     {
-        foreach (var player in old.World.PlayersOf(club))
-            old.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
-        var newcomer = CreateOtherClient(target);
+        foreach (var player in oldServer.World.PlayersOf(club))
+            oldServer.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        var newcomer = CreateOtherClient(newServer);
         int newClubId = newcomer.SignUp().CurrentUserData.TeamId;
         newcomer.JoinLeague();
-        target.Advance(TimeSpan.FromSeconds(5));
+        newServer.Advance(TimeSpan.FromSeconds(5));
 
-        var (_, movedClub) = Move(Export(), target);
-        target.Advance(TimeSpan.FromMinutes(1));
-        return (movedClub, target.World.Clubs[newClubId]);
+        var (_, movedClub) = Move(Export(), newServer);
+        newServer.Advance(TimeSpan.FromMinutes(1));
+        return (movedClub, newServer.World.Clubs[newClubId]);
     }
 
     /// <summary>New clubs should have a chance against the others in their league.</summary>
@@ -454,9 +495,9 @@ public sealed class ClubImporterTests : IDisposable
         bool isInSameLeague
     )
     {
-        using var target = new TestServer();
+        using var newServer = new TestServer();
 
-        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor);
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
 
         Assert.NotEqual(0, movedClub.LeagueId);
         Assert.NotEqual(0, newClub.LeagueId);
@@ -468,39 +509,44 @@ public sealed class ClubImporterTests : IDisposable
     /// pay the rest.
     /// </summary>
     /// <param name="skillFactor">How much better the players are than those of a new club.</param>
+    /// <param name="arePaidMore">Whether such players earn more than those of a new club.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(5, true)]
-    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool hasExpensivePlayers)
+    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool arePaidMore)
     {
-        using var target = new TestServer();
-        var bank = target.World.Bank;
-        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor);
+        using var newServer = new TestServer();
+        var bank = newServer.World.Bank;
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
         long usualSalaries = bank.SalariesOf(newClub);
-        Assert.Equal(hasExpensivePlayers, bank.SalariesOf(movedClub) > usualSalaries);
+        Assert.Equal(arePaidMore, bank.SalariesOf(movedClub) > usualSalaries);
 
         bank.PassWeek();
-        target.World.Commit();
+        newServer.World.Commit();
 
         var payments = bank.PaymentsOf(movedClub, PaymentCurrency.Money);
         var payday = Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries);
         Assert.Equal(-usualSalaries, payday.Amount);
     }
 
+    /// <summary>
+    /// The players of a moved club cost it no more than those of a new club, because former sponsors pay the rest. But
+    /// these don't pay for anybody who joins later.
+    /// </summary>
     [Fact]
     public void Moved_club_pays_the_full_salary_of_a_player_who_joins_later()
     {
-        using var target = new TestServer();
-        var (movedClub, newClub) = MoveNextToNewClub(target, skillFactor: 5);
-        long usualSalaries = target.World.Bank.SalariesOf(newClub);
+        using var newServer = new TestServer();
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor: 5);
+        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
 
-        var newPlayer = target.World.Squads.AddYouth(
-            target.World.Clubs.Edit(movedClub),
+        var newPlayer = newServer.World.Squads.AddYouth(
+            newServer.World.Clubs.Edit(movedClub),
             stars: 20,
             days: 25 * Player.DaysAYear
         );
-        target.World.Commit();
+        newServer.World.Commit();
 
-        Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), target.World.Bank.SalariesPaidBy(movedClub));
+        Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), newServer.World.Bank.SalariesPaidBy(movedClub));
     }
 }

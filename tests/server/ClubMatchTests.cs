@@ -224,7 +224,7 @@ public sealed class ClubMatchTests : ManagerTests
     /// <param name="eventsBefore">The number of events in this innings until then.</param>
     [Theory]
     [InlineData(1, 60)]
-    [InlineData(2, 1)]
+    [InlineData(2, 1)] // the second innings has only just begun
     [InlineData(2, 60)]
     public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int eventsBefore)
     {
@@ -362,9 +362,12 @@ public sealed class ClubMatchTests : ManagerTests
     static bool DoesAwayTeamKeepShirt(ClubMatch match, GameClient viewer) =>
         viewer.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt;
 
-    /// <summary>If two clubs have similar shirts, one wears others. All managers must see the same.</summary>
+    /// <summary>
+    /// The server decides which club would have to change its shirts if both had similar ones, so that all managers see
+    /// the same.
+    /// </summary>
     [Fact]
-    public void Away_team_changes_its_shirts_in_a_match_between_two_managers()
+    public void Away_team_has_to_change_similar_shirts_in_a_match_between_two_managers()
     {
         var annsClub = OwnClub;
         var bobsGame = SignUp("Bob Ray");
@@ -458,7 +461,10 @@ public sealed class ClubMatchTests : ManagerTests
         }
     }
 
-    /// <summary>It makes no difference who bowled to a batsman last, or in which powerplay.</summary>
+    /// <summary>
+    /// During a match, a batsman's strength also depends on the bowler and the phase of the innings. The summary leaves
+    /// that aside.
+    /// </summary>
     [Fact]
     public void Match_summary_shows_the_same_stars_for_batsmen_as_their_own_pages()
     {

@@ -189,6 +189,7 @@ public sealed class CoachTests : ManagerTests
     {
         var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
+        // the cards are for the bowling style of the best player, so he could use them too
         var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
         var reserve = bowlers.MinBy(Ratings.Bowling)!;
         ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
@@ -199,6 +200,7 @@ public sealed class CoachTests : ManagerTests
         Assert.Contains(suggested, bowlers.Except([reserve]).Select(player => player.Id));
     }
 
+    /// <summary>The page suggests the player whom the manager's coach cards would help most.</summary>
     [Fact]
     public void Coach_page_suggests_no_player_who_is_for_sale()
     {

@@ -66,8 +66,8 @@ public sealed class ComputerTradingTests : ManagerTests
         return auction;
     }
 
-    /// <summary>Computer managers decide at random whether to bid, so this asks them until one does.</summary>
-    (Club Bidder, long Amount) WaitForBid(Auction auction)
+    /// <summary>Computer managers decide at random whether to bid, so this asks them until one does. The bid isn't placed.</summary>
+    (Club Bidder, long Amount) ProposeBid(Auction auction)
     {
         for (int attempt = 0; attempt < 100; attempt++)
             if (trading.BidFor(auction) is { } bid)
@@ -85,7 +85,7 @@ public sealed class ComputerTradingTests : ManagerTests
         int worth = WorthOf(star);
         var auction = LeadEndingAuction(star);
 
-        long amount = WaitForBid(auction).Amount;
+        long amount = ProposeBid(auction).Amount;
 
         // a little less than 70 percent, because of rounding
         Assert.InRange(amount, .69f * worth, worth);
@@ -96,7 +96,7 @@ public sealed class ComputerTradingTests : ManagerTests
     {
         var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         var auction = LeadEndingAuction(star);
-        var bidder = WaitForBid(auction).Bidder;
+        var bidder = ProposeBid(auction).Bidder;
 
         ChangeWorld(() =>
         {
@@ -104,7 +104,8 @@ public sealed class ComputerTradingTests : ManagerTests
                 World.Clubs.Edit(other).Money = 0;
         });
 
-        Assert.Equal((bidder, auction.NextBid), WaitForBid(auction));
+        // the first bid was only proposed, so the manager still leads the auction
+        Assert.Equal((bidder, auction.NextBid), ProposeBid(auction));
     }
 
     /// <summary>
@@ -119,6 +120,7 @@ public sealed class ComputerTradingTests : ManagerTests
             int worth = WorthOf(player);
             ChangeWorld(() => World.Market.Sell(OwnClub, player, worth, hours: 24));
 
+            // computer managers bid until the price reaches their estimate of the player's worth
             long highestBid = World.Market.AuctionOf(player)!.Estimate;
             Assert.InRange(highestBid, worth, 2L * worth);
 
@@ -165,7 +167,7 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
-        BecomeRich();
+        BecomeRich(); // so that computer managers would like to sell their stars
         var rivals = FirstDivision;
         ChangeWorld(() =>
         {

@@ -40,10 +40,12 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
         foreach (var earlierWin in tour.Wins.SkipLast(1))
         {
             Assert.False(earlierWin.HasConqueredCountry);
+            // an empty card, which the manager doesn't have
             Assert.DoesNotContain(earlierWin.CoachCardWon.Id, cardIds);
         }
     }
 
+    /// <summary>The manager has beaten all teams of the first country, which conquers it.</summary>
     [Fact]
     public void Conquered_country_unlocks_the_next_one()
     {

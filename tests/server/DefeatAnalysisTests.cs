@@ -132,13 +132,14 @@ public class DefeatAnalysisTests
     }
 
     [Fact]
-    public void Loss_reasons_list_the_managers_mistakes_before_weak_players()
+    public void Loss_reasons_name_a_good_player_who_bowls_too_little_and_bats_too_late()
     {
         // the best player of the side bats only sixth, and doesn't bowl
         var bestPlayer = match.HomeTeamPlayers[5];
         bestPlayer.BattingStars = 6;
         bestPlayer.BowlingStars = 6;
 
+        // the first reason only states the chance of winning
         var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
 
         Assert.Equal(
@@ -161,6 +162,7 @@ public class DefeatAnalysisTests
         Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
     }
 
+    /// <summary>Both sides have equally good players, so each would win half of the matches if all were rested.</summary>
     [Fact]
     public void Loss_reasons_link_to_the_gym_if_players_were_tired()
     {
@@ -229,7 +231,9 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
-        match.HomeTeamMatchOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: true));
+        var proposedPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
+        match.HomeTeamMatchOrder.SetAggressionValues(proposedPlan);
+        // with half of the wickets left, the side could have taken more risks
         SetEndOfInnings(lostWickets: 5);
 
         Assert.DoesNotContain(GetReasons(), IsAboutAggression);

@@ -51,8 +51,9 @@ public class FairLockTests
         var slowClient = new LockClient();
         await fairLock.Run(slowClient, () => Complete("slow", milliseconds: 200));
 
-        // yet another client has the lock while these send their first requests, so all three have to wait
-        var requests = await fairLock.Run(new LockClient(), () =>
+        // while a fourth client has the lock, the other three send their requests, so that all of these have to wait
+        var fourthClient = new LockClient();
+        var requests = await fairLock.Run(fourthClient, () =>
             Task.WhenAll(
                 SendShortRequests("slow", slowClient, count: 1),
                 SendShortRequests("Ann", new(), count: 20),

@@ -298,7 +298,10 @@ public sealed class FiveOverPoolTests : ManagerTests
                 World.FiveOverPool.RecordWin(Manager, points: 140);
         });
 
-    /// <summary>The pool's weeks begin on Sundays, and the test's clock starts on a Tuesday.</summary>
+    /// <summary>
+    /// Wins of newcomers are counted by the week, and those of other managers by the day. Weeks begin on Sundays, and the
+    /// test's clock starts on a Tuesday.
+    /// </summary>
     [Theory]
     [InlineData("Wednesday", 1, 4), InlineData("Saturday", 4, 4), InlineData("Sunday", 5, 0)]
     public void Pool_wins_of_newcomers_count_until_the_end_of_the_week(string weekday, int daysLater, int wins)
@@ -326,7 +329,8 @@ public sealed class FiveOverPoolTests : ManagerTests
     void LeaveNewcomersLeague() => ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
 
     /// <summary>
-    /// Managers who are no longer newcomers get a reward for their second win of a day, and another for the fifth.
+    /// Managers who are no longer newcomers get a reward for their second win of a day, and another for the fifth. The
+    /// page names the next one.
     /// </summary>
     [Fact]
     public void Pool_wins_of_other_managers_count_until_the_end_of_the_day()
@@ -377,6 +381,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(10, match.MaxWickets);
     }
 
+    /// <summary>In an aimed match, the manager aims each ball.</summary>
     [Fact]
     public void Server_computes_the_same_winner_of_an_aimed_pool_match_as_the_game()
     {
@@ -399,6 +404,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(6, match.HomeTeamPlayers.Count);
     }
 
+    /// <summary>In an aimed match, the manager aims each ball.</summary>
     [Fact]
     public void Preview_of_an_aimed_pool_match_shows_the_strengths_of_both_elevens()
     {

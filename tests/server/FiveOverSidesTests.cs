@@ -68,7 +68,9 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
     {
-        SetBattingSkill(SaveBestSix(), SkillPoints.Max / 2);
+        // a reserve gets better than one of the six, so the page suggests him once, and that is stored
+        var reserve = SaveBestSix();
+        SetBattingSkill(reserve, SkillPoints.Max / 2);
         Game.Send(ApiHelper.GetFiveOverLineup());
 
         Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
@@ -154,6 +156,7 @@ public sealed class FiveOverSidesTests : ManagerTests
         var strongBowler = (Batting: 1, Bowling: 14);
         var strongAllRounder = (Batting: 11, Bowling: 12);
         var weakestBowler = (Batting: 3, Bowling: 12);
+        // he bats worse than the three batsmen, and bowls worse than the three others
         var newcomer = (Batting: 11, Bowling: 10);
 
         var replaced = FindReplaced(

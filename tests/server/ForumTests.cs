@@ -480,8 +480,10 @@ public class ForumTests : ManagerTests
 
         var stories = PlayForDays(Days);
 
+        // there isn't something to tell every day
         Assert.InRange(stories.Count, 3, Days);
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
+        // other managers like some of the stories
         Assert.Contains(stories, story => story.LikedBy.Count > 0);
         // each story is about something else
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());

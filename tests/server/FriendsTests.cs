@@ -190,6 +190,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal(MatchStatus.Live, Game.Send(ApiHelper.GetMatch(match.Id)).Match.Status);
     }
 
+    /// <summary>The first friend earns a Glintcoin, the second none, and the third another one.</summary>
     [Fact]
     public void Rewards_for_several_new_friends_are_combined_in_one_notice()
     {
@@ -418,35 +419,37 @@ public class FriendsTests : ManagerTests
         Assert.Equal(MissingPoints, request.DonationPoints);
     }
 
-    /// <summary>The points that Ann pays if she gives Bob the 21 that he needs: the game adds the rest.</summary>
-    const int PriceOf21Points = 10;
+    const int BobsMissingPoints = 21;
 
-    /// <summary>Lets Bob ask for 21 points, and returns Ann's request to give them.</summary>
+    /// <summary>Ann only pays half of the points that she gives Bob, rounded down. The game adds the rest.</summary>
+    const int AnnsShare = BobsMissingPoints / 2;
+
+    /// <summary>Lets Bob ask for the points that he needs for level 7, and returns Ann's request to give them.</summary>
     /// <param name="sparePoints">Ann's points beyond those that she needs to keep her level.</param>
     ApiRequest<MatchCreationResponse> PrepareDonation(int sparePoints)
     {
-        RequestReputation(missingPoints: 21);
+        RequestReputation(BobsMissingPoints);
         SetReputation(Ann, Reputations.PointsOf(6) + sparePoints);
         return ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
     }
 
     /// <summary>
-    /// A friend who is close to the next level can be given the missing points. Ann has one point too few for that.
+    /// Bob is close to the next level, and asks Ann for the missing points. She has one point too few for her share.
     /// </summary>
     [Fact]
     public void Managers_cannot_donate_reputation_that_they_need_to_keep_their_level()
     {
-        var donate = PrepareDonation(sparePoints: PriceOf21Points - 1);
+        var donate = PrepareDonation(sparePoints: AnnsShare - 1);
 
         Assert.NotEqual("", GetDonationRequests().Single().WhyNotGive);
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
     }
 
-    /// <summary>Ann can give Bob the points that he needs for level 7, and just keeps her own level 6.</summary>
+    /// <summary>Bob is close to level 7. Ann can give him the missing points, and just keeps her own level 6.</summary>
     [Fact]
     public void Donated_reputation_lifts_a_friend_to_the_next_level()
     {
-        var donate = PrepareDonation(sparePoints: PriceOf21Points);
+        var donate = PrepareDonation(sparePoints: AnnsShare);
 
         Game.ExpectSuccess(donate);
 
@@ -457,7 +460,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Reputation_can_be_donated_only_once_for_each_request()
     {
-        var donate = PrepareDonation(sparePoints: 2 * PriceOf21Points);
+        var donate = PrepareDonation(sparePoints: 2 * AnnsShare);
 
         Game.ExpectSuccess(donate);
         Game.ExpectRefusal(donate, "This request is no longer open.");

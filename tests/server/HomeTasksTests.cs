@@ -41,6 +41,15 @@ public sealed class HomeTasksTests : ManagerTests
 
         // the line-up for the next fixture isn't set, and the shop has a free kit each day
         Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetPagesMarkedInMenu());
+    }
+
+    [Fact]
+    public void Gym_task_on_the_home_page_leads_to_the_gym()
+    {
+        MakeTired(EditFirstPlayer());
+
+        UnlockPages();
+
         var gymTask = GetTasks().Single(task => task.FeatureLabel == "Gym");
         Assert.Equal(PageNames.Gym, gymTask.PageName);
     }
@@ -53,7 +62,7 @@ public sealed class HomeTasksTests : ManagerTests
     public void Menu_marks_the_scout_while_a_jersey_has_talent_points()
     {
         UnlockPages();
-        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
+        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1; // without talent points
         Assert.Contains("Scout", GetPagesMarkedInMenu());
 
         ChangeWorld(() => World.Managers.Edit(Manager).Scouting.Epic.Talent = 0);
@@ -68,6 +77,7 @@ public sealed class HomeTasksTests : ManagerTests
     {
         UnlockPages();
         Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
+        // otherwise, the epic jersey that every manager has would be a reason too
         Manager.Scouting.Epic.Talent = 0;
 
         ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));

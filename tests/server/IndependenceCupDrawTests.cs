@@ -20,7 +20,9 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClas
             task.Title == "Independence Cup, group match 1: all 5 teams"
         );
 
-    /// <summary>The home page has no room for the matches of all five teams.</summary>
+    /// <summary>
+    /// The manager's club plays in the cup with five teams, but the home page has no room for all their matches.
+    /// </summary>
     [Fact]
     public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
     {
@@ -29,8 +31,9 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClas
             .OfType<ClubMatch>()
             .ToList();
 
+        var firstTeam = drawn.Entries[0];
         var cupMatch = Assert.Single(matches, match => match.Kind == IndependenceCup.Kind);
-        Assert.Equal(drawn.Entries[0], World.CupRounds.EntryOf(cupMatch, drawn.OwnClub));
+        Assert.Equal(firstTeam, World.CupRounds.EntryOf(cupMatch, drawn.OwnClub));
         Assert.Contains(matches, match => match.LeagueId != 0);
     }
 

@@ -26,9 +26,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         var page = GetLeaguePage();
 
         Assert.Equal(League.Id, page.League.Id);
-        Assert.Equal("VII.3", page.League.Name);
+        Assert.Equal("VII.3", page.League.Name); // the third league of division 7
         Assert.Equal(7, page.League.DivisionId);
-        Assert.True(page.ShowPlayoffsTab);
+        Assert.True(page.ShowPlayoffsTab); // at any time of the season
         Assert.Equal("LIVE", page.NextLeagueMatch.Status);
         Assert.Equal(0, page.SecondsUntilNextMatch);
     }
@@ -83,14 +83,21 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
 
     /// <summary>Three rounds are over, and the fourth is being played.</summary>
     [Fact]
-    public void Fixtures_list_all_rounds_or_only_the_current_ones()
+    public void Full_fixture_list_contains_all_rounds()
     {
         var allRounds = Game.Send(ApiHelper.GetLeagueFixturesData(OwnLeague, showFullSchedule: 1)).MatchDays;
+
         Assert.Equal(AllRounds, allRounds.Count);
         Assert.Equal("Round 1", allRounds[0].Name);
         Assert.Equal("Live now", allRounds[LeagueInSeason.RoundsPlayed].StartTimeText);
+    }
 
+    /// <summary>Three rounds are over, and the fourth is being played.</summary>
+    [Fact]
+    public void Short_fixture_list_contains_the_last_round_the_live_one_and_the_next_two()
+    {
         var currentRounds = Game.Send(ApiHelper.GetLeagueFixturesData(League.Id, showFullSchedule: 0)).MatchDays;
+
         Assert.Equal(["Round 3", "Round 4", "Round 5", "Round 6"], currentRounds.Select(round => round.Name));
     }
 
@@ -246,9 +253,9 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     public void Club_records_list_all_wins_except_those_by_the_last_ball()
     {
         var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
-        int winsByLastBall = wins.Count(match =>
-            match.Result.Contains("wicket") && match.ScoreOf(LeadingClub.Id).Balls == 120
-        );
+        // "won by 3 wickets" is the result of a chase, and "won by 20 runs" that of a side that batted first
+        var successfulChases = wins.FindAll(match => match.Result.Contains("wicket"));
+        int winsByLastBall = successfulChases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
 
         var records = GetRecordsOfLeadingClub();
 

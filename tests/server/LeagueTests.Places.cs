@@ -83,6 +83,7 @@ public partial class LeagueTests
 
         AdvanceToMatch(round: 0);
         Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
+        // after the first round, a club that is new to the division would be welcomed
         PlayRounds(1);
 
         Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason);
@@ -114,7 +115,7 @@ public partial class LeagueTests
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
 
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
-        // would complete the preparation once more if it had been lost
+        // five-over matches are a part of the preparation, so this would complete it once more if it had been lost
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
@@ -178,6 +179,9 @@ public partial class LeagueTests
         Assert.Equal($"We've asked {managers[^2].Name}.", response.Message);
     }
 
+    /// <summary>
+    /// A club that joins a full league swaps places with another. Each club can only change leagues once a season.
+    /// </summary>
     [Fact]
     public void Full_league_can_not_be_joined_if_all_its_managers_have_changed_leagues()
     {
