@@ -26,6 +26,10 @@ public partial class FeatureDependencyTests
     /// <summary>The folder that declares each type, by the name of the type.</summary>
     static readonly Dictionary<string, string> folders = FindDeclarations();
 
+    /// <summary>
+    /// Each folder of the game is a feature. Its code may use the basics that all features share, but no other feature,
+    /// except for the routes that open the other's pages.
+    /// </summary>
     [Fact]
     public void Features_refer_to_each_other_only_by_links_to_pages()
     {

@@ -14,6 +14,10 @@ public class SkillPointsTests
     public void Younger_players_gain_more_skill_points(float age, int gain) =>
         Assert.Equal(gain, SkillPoints.CalculateGain(points: 0, age, Effort));
 
+    /// <summary>
+    /// The gain shrinks with the square of the points that a player can still gain: halfway to the maximum, it is a
+    /// quarter of a beginner's.
+    /// </summary>
     [Fact]
     public void Weaker_players_gain_more_skill_points()
     {

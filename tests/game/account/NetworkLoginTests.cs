@@ -228,7 +228,8 @@ public sealed class NetworkLoginTests : IDisposable
     }
 
     /// <summary>
-    /// Some servers save the account for the club that is founded next. Others only answer that there is no club.
+    /// If the account has no club, the game asks whether to found one, and then asks the server to save the account for
+    /// it. Some servers do so. Others only repeat that there is no club.
     /// </summary>
     [Theory]
     [InlineData(ResponseStatus.AccountSaved)]
@@ -244,7 +245,7 @@ public sealed class NetworkLoginTests : IDisposable
         );
         driver = new(page);
 
-        driver.Tap("Yes");
+        driver.Tap("Yes"); // to found a club
 
         driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
     }
@@ -308,11 +309,12 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Single(network.Invitations);
     }
 
+    /// <summary>Trying again opens Facebook's login, where whoever is logged in gives a new permission.</summary>
     [Fact]
     public void Friends_can_be_loaded_again_after_the_permission_to_read_them_has_expired()
     {
         OpenFacebookFriends(friendCount: 1);
-        network.Person = "Bob"; // the permission that the game has was given by somebody else
+        network.Person = "Bob"; // so the permission that somebody else has given to the game is no longer valid
         driver.Press(Key.Escape);
         driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
 
@@ -350,7 +352,10 @@ public sealed class NetworkLoginTests : IDisposable
         driver.DontSee("Game progress saved");
     }
 
-    /// <summary>New managers first play the last over of a final, and then meet the captain of their new club.</summary>
+    /// <summary>
+    /// New managers first play the last over of a final, which explains the game. Those who skip it are shown slides
+    /// instead, which also offer to connect the club, and then lead to its captain.
+    /// </summary>
     [Fact]
     public void Manager_who_skipped_the_final_can_connect_before_meeting_the_captain()
     {

@@ -92,8 +92,9 @@ public sealed class SettingsTests
         Assert.Equal(expectedEmail, form.Email.Text);
     }
 
+    /// <summary>This manager hasn't saved any contact details yet, and doesn't have to.</summary>
     [Fact]
-    public void Contact_form_is_prefilled_with_the_login_email_address()
+    public void New_contact_form_suggests_the_login_email_address_and_can_be_skipped()
     {
         const string Address = "ann@larks.example";
         var settings = new SettingsData { UserFields = new() { Email = Address } };

@@ -218,7 +218,7 @@ public sealed class SignupPageTests : IDisposable
     public void Going_back_while_signing_up_lets_the_manager_change_the_club()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
-        driver.See("Signed");
+        driver.See("Signed"); // the caption of the manager's signature, which ends the form
 
         driver.Press(Key.Escape);
         CreateClub("Niamh Brennan", "Harbour Kites");
@@ -460,7 +460,7 @@ public sealed class SignupPageTests : IDisposable
         driver.WaitUntil(() => game.Server.IsSignedIn);
 
         ExpectClub("Niamh Brennan", "Harbour Hawks");
-        driver.See("Protect your club");
+        driver.See("Protect your club"); // one of the tasks on the home page
     }
 
     [Theory]

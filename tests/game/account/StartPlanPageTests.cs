@@ -22,9 +22,12 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Assert.Equal(300_000, ReadWorld(() => OwnClub.Money));
     }
 
-    /// <summary>If the game is restarted afterwards, it opens the club instead of the plans.</summary>
+    /// <summary>
+    /// New managers plan what to do with their budget, here 200 more seats, and can keep the rest. If the game is
+    /// restarted afterwards, it opens the club instead of the plans.
+    /// </summary>
     [Fact]
-    public void Club_counts_as_entered_once_its_budget_has_been_spent()
+    public void Club_counts_as_entered_once_a_plan_has_been_chosen()
     {
         OpenNewClub();
         Driver.Tap("Plans");

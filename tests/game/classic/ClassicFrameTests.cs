@@ -14,6 +14,9 @@ public sealed class ClassicFrameTests : ClubTests
         Driver.See("Classic pages");
     }
 
+    /// <summary>Replaces the modern pages by the classic ones, which have a different design and a side menu.</summary>
+    void TurnOnClassicPages() => ToggleClassicPages();
+
     /// <summary>Presses "Back", and checks that it leads home, where there is no way back.</summary>
     void GoBackHome()
     {
@@ -35,14 +38,18 @@ public sealed class ClassicFrameTests : ClubTests
         GoBackHome();
     }
 
+    /// <summary>
+    /// Most pages have a menu at the bottom, which leads home. The gym has buttons of its own there.
+    /// </summary>
     [Fact]
     public void Classic_header_has_a_home_button_where_a_page_replaces_the_menu()
     {
-        ToggleClassicPages();
-        Go(new ToSquadUpdate());
+        TurnOnClassicPages();
+        var homeButton = Driver.Screen.FindDeep<ClassicHeader>()!.Home;
+        Assert.False(homeButton.IsVisible);
+
         Go(new ToGym());
         Driver.Wait(1);
-        var homeButton = Driver.Screen.FindDeep<ClassicHeader>()!.Home;
         Driver.WaitUntil(() => homeButton.IsVisible);
 
         Driver.Tap(homeButton);
@@ -53,7 +60,7 @@ public sealed class ClassicFrameTests : ClubTests
     [Fact]
     public void Keyboard_focus_stays_on_the_classic_pages_toggle()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
         Driver.Wait(1);
 
         Driver.Press(Key.Space);
@@ -61,10 +68,11 @@ public sealed class ClassicFrameTests : ClubTests
         Driver.WaitUntil(() => Game.Frame is ModernFrameController);
     }
 
+    /// <summary>The second click mustn't close the side menu again, or open one of its pages.</summary>
     [Fact]
     public void Double_click_on_the_menu_button_only_opens_the_side_menu()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
         Go(new ToHome());
         Driver.Wait(1);
         var menuButton = Game.FindDeep("DrawerButton")!;
@@ -83,7 +91,7 @@ public sealed class ClassicFrameTests : ClubTests
     [Fact]
     public void Every_menu_tile_opens_a_page_or_names_its_unlock_level()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
 
         AssertTilesWork("Club", unlockLevel: 7);
         AssertTilesWork("Players", unlockLevel: 7);
@@ -118,20 +126,24 @@ public sealed class ClassicFrameTests : ClubTests
 
     /// <summary>From manager level 2, there are several kinds of match to choose from.</summary>
     [Fact]
-    public void Find_match_offers_every_kind_of_match_that_can_be_played()
+    public void Find_match_asks_which_kind_of_match_to_play()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
-        ToggleClassicPages();
+        TurnOnClassicPages();
 
         Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
 
-        Driver.See("Play a match");
+        Driver.See("Play a match"); // the title of the list of kinds
     }
 
+    /// <summary>
+    /// When a club has joined a league, the classic home page explains how to prepare for matches, and a hand points at
+    /// the first step.
+    /// </summary>
     [Fact]
     public void New_manager_is_led_to_training()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
         JoinLeague();
 
         foreach (string explanation in new[] { "You are learning fast", "Let's start preparing!" })
@@ -151,7 +163,7 @@ public sealed class ClassicFrameTests : ClubTests
     {
         JoinLeague();
         Game.SeenHints.Add(ClassicLessons.Preparation("", "").Key);
-        ToggleClassicPages();
+        TurnOnClassicPages();
         Go(new ToHome());
 
         Driver.Tap("League match", () => Game.Page!.Route is ToMatch);
@@ -160,7 +172,7 @@ public sealed class ClassicFrameTests : ClubTests
     [Fact]
     public void Classic_shop_sells_kits()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
         Go(new ToShop());
 
         Driver.Tap("Pioneer kit");
@@ -173,7 +185,7 @@ public sealed class ClassicFrameTests : ClubTests
     [Fact]
     public void Classic_shop_opens_the_modern_one_for_Glintcoins()
     {
-        ToggleClassicPages();
+        TurnOnClassicPages();
         Go(new ToShop());
         Driver.See("Pioneer kit");
 

@@ -96,6 +96,7 @@ public sealed class ClassicHomeTests
         driver.See("Save club");
     }
 
+    /// <summary>A page that needs some attention may only be interrupted by news such as a result.</summary>
     [Fact]
     public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
     {
@@ -206,8 +207,10 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Expired_offers_disappear_and_the_last_one_closes_the_popup()
     {
-        var firstOffer = new TimedOffer { ProductId = "offers.booster_pack", TimeLeft = 5 };
-        var lastOffer = new TimedOffer { ProductId = "offers.1", TimeLeft = 30 };
+        const string BoosterPack = "offers.booster_pack";
+        const string VictoryPack = "offers.1";
+        var firstOffer = new TimedOffer { ProductId = BoosterPack, TimeLeft = 5 };
+        var lastOffer = new TimedOffer { ProductId = VictoryPack, TimeLeft = 30 };
         var driver = new ScreenDriver(new OffersPopup([firstOffer, lastOffer]));
 
         driver.See("Booster pack");
@@ -382,6 +385,7 @@ public sealed class ClassicHomeTests
 
         driver.See("We made the playoffs. The next season begins in");
 
+        // the start of the season, and the only other news
         Assert.Equal(2, FindHome(driver).Matches.Children.Count);
     }
 

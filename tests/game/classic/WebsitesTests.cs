@@ -19,6 +19,7 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
         Driver.WaitUntil(() => OpenedWebPages.Count > visitsBefore);
     }
 
+    /// <summary>The manager opens the group from the menu of the classic pages, so these are turned on.</summary>
     [Fact]
     public void Only_the_first_visit_to_the_fan_group_is_rewarded()
     {

@@ -55,6 +55,7 @@ public sealed class StadiumPageTests : ClubTests
     {
         ChangeWorld(() =>
         {
+            // newcomers can't order a pitch of their own before they have a place in the league system
             World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
             World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = 2 };
         });

@@ -96,8 +96,8 @@ public sealed class TeamPageTests : ClubTests
     /// <summary>
     /// Adds last season's matches between a club and the manager's, who have played each other often.
     /// </summary>
-    /// <param name="wins">The matches that the other club has won. It has lost four.</param>
-    void AddMeetings(Club rival, int wins) =>
+    /// <param name="winsOfRival">The matches that the other club has won. It has lost four.</param>
+    void AddMeetings(Club rival, int winsOfRival) =>
         ChangeWorld(() =>
             World.PastMeetings.Add(
                 // the club with the lower ID comes first
@@ -106,7 +106,7 @@ public sealed class TeamPageTests : ClubTests
                     ClubId = rival.Id,
                     OtherId = OwnClub.Id,
                     Season = 1,
-                    Tally = new() { Wins = wins, Losses = 4 },
+                    Tally = new() { Wins = winsOfRival, Losses = 4 },
                 }
             )
         );
@@ -120,8 +120,8 @@ public sealed class TeamPageTests : ClubTests
     {
         var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
-        AddMeetings(alwaysBeaten, wins: 0);
-        AddMeetings(beatenExceptOnce, wins: 1);
+        AddMeetings(alwaysBeaten, winsOfRival: 0);
+        AddMeetings(beatenExceptOnce, winsOfRival: 1);
         OpenClub(OwnClub.Id);
 
         Driver.Tap("Rivals");

@@ -182,7 +182,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToChallenge(rival.Id, "Challenge"));
         Driver.See("It's in your inbox");
         Assert.False(ChallengeForm!.SendButton.Enabled);
-        Driver.Tap("Friendly");
+        Driver.Tap("Friendly"); // because the open request is for a friendly
         Driver.Tap("View request");
 
         Driver.See("Withdraw");
@@ -413,7 +413,7 @@ public sealed class ChallengePageTests : ClubTests
         var rival = World.Clubs.First(club => club != OwnClub && World.ComputerRivals.AcceptsStakes(club, OwnClub));
         OpenSeriesForm(rival);
 
-        SelectMatchOfSeries(2);
+        SelectMatchOfSeries(number: 2);
         Driver.Tap("Crumbling");
         Driver.Tap("25K");
         Driver.Tap("Send request");
@@ -427,7 +427,10 @@ public sealed class ChallengePageTests : ClubTests
         );
     }
 
-    /// <summary>No two matches of a series can begin at the same time.</summary>
+    /// <summary>
+    /// No two matches of a series can begin at the same time. Here, match 2 takes the time of match 3, which then gets
+    /// the earlier time of match 2.
+    /// </summary>
     [Fact]
     public void Match_of_a_series_changes_times_with_the_match_whose_time_it_takes()
     {
@@ -436,7 +439,7 @@ public sealed class ChallengePageTests : ClubTests
         var times = World.FreeTimeSlots.Find(OwnClub, rival, ClubRules.MatchesPerSeries);
         OpenSeriesForm(rival);
 
-        SelectMatchOfSeries(2);
+        SelectMatchOfSeries(number: 2);
         Driver.Tap("Crumbling");
         string timeOfMatch3 = Game.DescribeTime(World.Clock.UnixOf(times[2])).Text;
         Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == timeOfMatch3)!);
@@ -455,7 +458,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         var rival = FindWillingClub();
-        SendRequest(OwnClub, rival, SeriesMatches.Kind, World.FreeTimeSlots.Find(OwnClub, rival, 2));
+        SendRequest(OwnClub, rival, SeriesMatches.Kind, World.FreeTimeSlots.Find(OwnClub, rival, count: 2));
 
         Go(new ToTeam(rival.Id));
 
@@ -469,7 +472,7 @@ public sealed class ChallengePageTests : ClubTests
         const int QualifierRounds = 14;
         JoinLeague();
         var rival = FindWillingClub();
-        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, 1)[0];
+        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
         Assert.True(firstFreeTime > World.Leagues[OwnClub.LeagueId].StartOf(QualifierRounds - 1));
 
         Go(new ToTeam(rival.Id));
@@ -501,21 +504,24 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToChallenge(rival.Id, "Challenge"));
 
         // single matches can be played between those of the qualifiers
-        WaitUntilReplaced(World.FreeTimeSlots.Find(OwnClub, rival, 1, besideQualifiers: true)[0]);
+        LetStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
 
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
         Driver.See("Your challenge is on its way");
     }
 
-    /// <summary>A club without a league can begin a series at any time.</summary>
+    /// <summary>
+    /// The manager's club hasn't joined a league yet. So no league matches are in the way, and the series can begin
+    /// soon.
+    /// </summary>
     [Fact]
     public void Open_series_form_replaces_a_start_time_that_has_passed()
     {
         var rival = World.Clubs.First(club => club != OwnClub);
         Go(new ToSeries(rival.Id));
 
-        WaitUntilReplaced(World.FreeTimeSlots.Find(OwnClub, rival, 1)[0]);
+        LetStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0]);
 
         Driver.Tap("Send request");
         Driver.See("Your request is on its way");
@@ -525,7 +531,7 @@ public sealed class ChallengePageTests : ClubTests
     /// Lets time pass until the first start time that the form offers is over, and another one replaces it.
     /// </summary>
     /// <param name="firstTime">That start time, in world time.</param>
-    void WaitUntilReplaced(long firstTime)
+    void LetStartTimePass(long firstTime)
     {
         Driver.WaitUntil(() => FirstStartTime != null);
         string passedTime = FirstStartTime!.Name;
@@ -553,7 +559,7 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         BecomeMember();
         var rival = FindWillingClub();
-        SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, 2));
+        SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, count: 2));
 
         Go(new ToPendingRequests());
         Driver.WaitUntil(() => Game.FindDeep<RequestCard>() is { BookmarkButton.IsVisible: true });
@@ -561,7 +567,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
 
         Go(new ToBookmarks());
-        Driver.DontSee("Decline");
+        Driver.DontSee("Decline"); // the page with the open requests has gone
         Driver.Tap("Players", wanted: "Series");
         Driver.Tap("Series", wanted: "Fancy a game?");
         Driver.See($"{rival.Name} v {OwnClub.Name}");
@@ -607,6 +613,10 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Send proposal");
     }
 
+    /// <summary>
+    /// Since instant matches against a higher club aren't allowed, the form opens for a friendly instead. The manager
+    /// then asks for an instant match again.
+    /// </summary>
     [Fact]
     public void Challenge_form_sends_only_friendlies_to_a_higher_club()
     {
@@ -741,6 +751,7 @@ public sealed class ChallengePageTests : ClubTests
         PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay - 1, rival);
         OpenBlitzForm(rival);
         Driver.Tap("Play 1");
+        // when the match is over, the button's tip says why no other can be played
         Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
 
         CloseBlitzResults();

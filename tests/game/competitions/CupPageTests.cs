@@ -58,6 +58,9 @@ public class CupPageTests
         Assert.Equal([("1", "2.4M"), ("2", "1.2M"), ("3-4", "600K"), ("5-8", "240K")], prizes);
     }
 
+    /// <summary>
+    /// Amounts of Glintcoins are shown as they are. Of other prizes, the number of pieces is shown, such as "×2".
+    /// </summary>
     [Fact]
     public void Cup_with_different_kinds_of_prizes_lists_the_amount_of_each()
     {
@@ -79,7 +82,7 @@ public class CupPageTests
 
         var amounts = PlacePrize.Of(cup).Select(prize => prize.Amount);
 
-        // the places from 5 to 8 win nothing
+        // the places from 5 to 8 win nothing: no pieces of anything
         Assert.Equal(["5", "×2", "×1", "×0"], amounts);
     }
 

@@ -35,8 +35,11 @@ public sealed class FantasyLeaguePageTests : ClubTests
         return League.Days[0];
     }
 
-    /// <summary>Opens the page, which asks new managers for which prizes they want to play.</summary>
-    void OpenAndPlayForReputation()
+    /// <summary>
+    /// Opens the page for the first time. It asks whether the manager wants to play for reputation, which is free, or
+    /// for Glintcoins, before they can choose an eleven.
+    /// </summary>
+    void JoinForReputation()
     {
         Go(new ToFantasyLeague());
         Driver.Tap("For reputation");
@@ -65,18 +68,22 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_league_offers_playing_for_coins_again_for_the_next_match_day()
     {
         WaitForFirstDay(glintcoins: 0);
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         AdvanceWorldUntil(() => League.Days.Count == 2);
 
         Driver.See("For 5 Glintcoins");
     }
 
+    /// <summary>
+    /// Managers play for reputation or, if they pay a fee, for Glintcoins. Those who have chosen reputation can change
+    /// their mind on a later match day.
+    /// </summary>
     [Fact]
     public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         // the manager misses the second match day, so the question is about the third
         AdvanceWorldUntil(() => League.Days.Count == 3);
@@ -85,7 +92,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
 
         Driver.See("You're now playing for Glintcoins.");
-        Driver.DontSee("The world cup is on!");
+        Driver.DontSee("The world cup is on!"); // the title of the question
         // only managers who play for Glintcoins are put in a group
         Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
     }
@@ -151,7 +158,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Manager_who_plays_for_reputation_needs_coins_to_change_their_mind()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee - 1);
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         Driver.Tap("Play for Glintcoins");
 
@@ -159,10 +166,10 @@ public sealed class FantasyLeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void Upcoming_match_day_is_never_shown_as_missed_while_the_eleven_loads()
+    public void Upcoming_match_day_is_not_shown_as_missed_if_the_eleven_loads_late()
     {
         WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         // the page can be seen for up to a second before each of the server's responses arrives
         Driver.MaxPendingSeconds = 1;
@@ -176,7 +183,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Choice_of_fantasy_players_begins_with_the_best_of_all_clubs()
     {
         var day = WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         Driver.Tap("Choose eleven");
 
@@ -187,7 +194,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_players_of_a_club_can_be_listed_by_role()
     {
         var firstClub = League.ClubsOf(WaitForFirstDay())[0];
-        OpenAndPlayForReputation();
+        JoinForReputation();
         Driver.Tap("Choose eleven");
 
         ListPlayersOfClub(1);
@@ -203,14 +210,15 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_players_of_the_next_club_begin_with_the_batsmen_again()
     {
         var secondClub = League.ClubsOf(WaitForFirstDay())[1];
-        OpenAndPlayForReputation();
+        JoinForReputation();
         Driver.Tap("Choose eleven");
         ListPlayersOfClub(1);
         Driver.Tap("Bowler");
 
         ListPlayersOfClub(2);
 
-        Driver.See(League.PlayersOf(secondClub)[0].Name);
+        var bestBatsman = League.PlayersOf(secondClub).First(FantasyLeague.IsBatsman);
+        Driver.See(bestBatsman.Name);
     }
 
     /// <summary>The captain's points count twice. The manager can choose another player later.</summary>
@@ -219,7 +227,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     {
         var day = WaitForFirstDay();
         var bestPlayer = League.BestOf(day)[0];
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         Driver.Tap("Choose eleven");
         Driver.Tap(bestPlayer.Name);
@@ -234,7 +242,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_captain_cannot_be_chosen_before_the_players()
     {
         WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
 
         Driver.Tap("Captain");
 
@@ -245,7 +253,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     void OpenElevenWithOnePlayer()
     {
         var day = WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
         Go(new ToFantasyLeague());
         // his photo moves to its place
@@ -302,7 +310,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     void SaveFantasyElevenTooLate()
     {
         var day = WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
         Driver.Tap("Choose eleven");
         Driver.Tap(League.BestOf(day)[0].Name);
         Driver.See("Save 1/11");
@@ -320,6 +328,10 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Save 1/11");
     }
 
+    /// <summary>
+    /// The manager has chosen one of eleven players, but the server has refused to save him, because the match day has
+    /// begun. So the choice is still unsaved.
+    /// </summary>
     [Fact]
     public void Closing_an_unsaved_fantasy_eleven_asks_for_confirmation()
     {
@@ -340,7 +352,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Notice_about_a_match_day_leads_to_its_points_and_to_the_next_day()
     {
         var day = WaitForFirstDay();
-        OpenAndPlayForReputation();
+        JoinForReputation();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
 
         AdvanceWorldUntil(() => day.IsOver);

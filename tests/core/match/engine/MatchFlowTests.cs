@@ -23,6 +23,7 @@ public class MatchFlowTests
             PlayInnings(match, dice);
             match.DecideWinner();
 
+            // checks the sums, and that nobody has bowled more than two overs, or two in a row
             var ending = Scorecards.Check(match);
             endings.Add(ending);
         }

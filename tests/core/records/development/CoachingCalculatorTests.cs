@@ -34,6 +34,9 @@ public class CoachingCalculatorTests
         Assert.Equal(expectedCost, cost);
     }
 
+    /// <summary>
+    /// The server lists the points that each level needs. Without that list, the progress can't be calculated.
+    /// </summary>
     [Fact]
     public void A_skill_without_known_levels_is_unchanged_in_the_preview()
     {
@@ -42,6 +45,7 @@ public class CoachingCalculatorTests
             PointsGained = 40,
             PointsRequired = 100,
             CoachPoints = 40,
+            Levels = [],
         };
 
         var after = CoachingCalculator.AddPoints(before, 50);

@@ -81,7 +81,10 @@ public class AggressionAdviceTests
         Assert.Null(match.OpenStarAim);
     }
 
-    /// <summary>Only the winner gets a star, and even a six with every ball wouldn't win this match.</summary>
+    /// <summary>
+    /// Only the winner gets a star, and even a six with every ball wouldn't win this match. So it doesn't matter how
+    /// the batsmen play, and the advice is neutral.
+    /// </summary>
     [Fact]
     public void Advice_for_batsmen_ignores_a_star_if_the_match_is_lost()
     {

@@ -70,19 +70,26 @@ public class ChaseMatchFlowTests
         Assert.Equal(20 * Match.BallsPerOver, opponentsInnings.TotalBalls);
     }
 
+    const int BallsOfFirstChaseWithoutTaps = 54;
+
+    /// <summary>Managers can hit some balls themselves by tapping at the right moment, but don't have to.</summary>
+    [Fact]
+    public void Manager_wins_the_first_chase_even_without_tapping()
+    {
+        var match = Play(CreateFirstChase(), never);
+
+        Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        Assert.Equal(1, match.SecondInnings.TotalWickets);
+        Assert.Equal(BallsOfFirstChaseWithoutTaps, match.SecondInnings.TotalBalls);
+    }
+
     /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
     [Fact]
-    public void Manager_wins_the_first_chase_even_without_tapping_but_later()
+    public void Manager_wins_the_first_chase_sooner_by_tapping()
     {
-        var withoutTaps = Play(CreateFirstChase(), never);
-        var withTaps = Play(CreateFirstChase(), OnTime);
+        var match = Play(CreateFirstChase(), OnTime);
 
-        Assert.Equal(withoutTaps.HomeTeamId, withoutTaps.WinnerTeamId);
-        Assert.Equal(1, withoutTaps.SecondInnings.TotalWickets);
-        int ballsWithoutTaps = withoutTaps.SecondInnings.TotalBalls;
-        Assert.Equal(54, ballsWithoutTaps);
-        int ballsWithTaps = withTaps.SecondInnings.TotalBalls;
-        Assert.True(ballsWithTaps < ballsWithoutTaps);
+        Assert.True(match.SecondInnings.TotalBalls < BallsOfFirstChaseWithoutTaps);
     }
 
     /// <summary>A manager who doesn't answer at all has left the match, and the batsmen play alone.</summary>
@@ -98,15 +105,19 @@ public class ChaseMatchFlowTests
         Assert.Empty(withoutAnswers.Match.RunsOfManagerBalls());
     }
 
-    /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
+    /// <summary>
+    /// Managers can hit some balls of an innings themselves by tapping at the right moment. If they do, each of these
+    /// balls brings more than two runs on average.
+    /// </summary>
     [Fact]
     public void Balls_hit_by_the_manager_are_counted_separately_and_bring_many_runs()
     {
+        const int EnoughForAnAverage = 6;
         var match = Play(CreateSecondChase(seed: 1), OnTime);
 
         var runsOfManager = match.RunsOfManagerBalls();
 
-        Assert.True(runsOfManager.Count > 5);
+        Assert.True(runsOfManager.Count >= EnoughForAnAverage);
         Assert.True(runsOfManager.Average() > 2);
     }
 
@@ -122,7 +133,10 @@ public class ChaseMatchFlowTests
 
     static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
 
-    /// <summary>Counts the wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
+    /// <summary>
+    /// Some new managers get an easy second match. Counts the wins in 100 matches. If the manager taps, then a tenth of
+    /// a second too early.
+    /// </summary>
     [Fact]
     public void Easy_second_chase_is_usually_won_even_without_tapping()
     {
@@ -133,7 +147,10 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 98, SecondChases);
     }
 
-    /// <summary>Counts the wins in 100 matches. If the manager taps, then a tenth of a second too early.</summary>
+    /// <summary>
+    /// New managers who don't get an easy second match lose at least half of such matches unless they tap, and win at
+    /// least three quarters if they do, even a tenth of a second too early.
+    /// </summary>
     [Fact]
     public void Usual_second_chase_is_won_by_tapping()
     {
@@ -146,7 +163,7 @@ public class ChaseMatchFlowTests
 
     /// <summary>In a chase, the manager's side bats second, and has to pass the opponent's score.</summary>
     [Fact]
-    public void Manager_chases_fewer_runs_in_an_easy_second_chase()
+    public void Manager_chases_fewer_runs_in_an_easy_match_than_in_a_usual_one()
     {
         Assert.InRange(GetAverageTarget(EasyChasesWithoutTaps), 105, 125);
         Assert.InRange(GetAverageTarget(UsualChasesWithoutTaps), 130, 150);
@@ -192,8 +209,8 @@ public class ChaseMatchFlowTests
     }
 
     /// <summary>The runs from 100 balls that the manager hits, with luck that ranges from none to full.</summary>
-    /// <param name="lead">The number of stars that the batsman has more than the bowler.</param>
-    static int[] HitBalls(float lead, float tap) =>
+    /// <param name="starLead">The number of stars that the batsman has more than the bowler.</param>
+    static int[] HitBalls(float starLead, float tap) =>
         [
             .. Enumerable
                 .Range(0, 100)
@@ -201,7 +218,7 @@ public class ChaseMatchFlowTests
                 {
                     var ball = new MatchEvent
                     {
-                        BatsmanStars = 5 + lead,
+                        BatsmanStars = 5 + starLead,
                         BowlerStars = 5,
                         DefaultChoice = ManagerBall.CreateQuestion(BattingSide.Left, luck / 100f),
                     };
@@ -213,8 +230,8 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Well_timed_hits_are_mostly_fours()
     {
-        int[] goodBatsman = HitBalls(lead: 4, OnTime);
-        int[] averageBatsman = HitBalls(lead: 0, OnTime);
+        int[] goodBatsman = HitBalls(starLead: 4, OnTime);
+        int[] averageBatsman = HitBalls(starLead: 0, OnTime);
 
         Assert.InRange(goodBatsman.Count(runs => runs == 4), 50, 65);
         Assert.InRange(goodBatsman.Count(runs => runs == 6), 20, 35);
@@ -222,13 +239,14 @@ public class ChaseMatchFlowTests
         Assert.InRange(averageBatsman.Count(runs => runs == 4), 50, 65);
     }
 
+    /// <summary>A good batsman has four stars more than the bowler, and a weak one four stars fewer.</summary>
     [Fact]
     public void Good_batsmen_and_good_timing_bring_more_runs()
     {
-        double goodBatsman = HitBalls(lead: 4, OnTime).Average();
-        double averageBatsman = HitBalls(lead: 0, OnTime).Average();
-        double weakBatsman = HitBalls(lead: -4, OnTime).Average();
-        double averageBatsmanTooLate = HitBalls(lead: 0, tap: .1f).Average();
+        double goodBatsman = HitBalls(starLead: 4, OnTime).Average();
+        double averageBatsman = HitBalls(starLead: 0, OnTime).Average();
+        double weakBatsman = HitBalls(starLead: -4, OnTime).Average();
+        double averageBatsmanTooLate = HitBalls(starLead: 0, tap: .1f).Average();
 
         Assert.True(goodBatsman > averageBatsman + .4);
         Assert.True(averageBatsman > weakBatsman + .4);

@@ -65,7 +65,8 @@ public class FiveOverMatchFlowTests
     [Fact]
     public void Each_side_takes_its_powerplay_in_the_last_over_at_the_latest()
     {
-        const int BallsBeforeLastOver = 4 * Match.BallsPerOver;
+        const int Overs = 5;
+        const int BallsBeforeLastOver = (Overs - 1) * Match.BallsPerOver;
 
         var inningsWithLastOver = PlayedMatches
             .SelectMany(match => new[] { match.FirstInnings, match.SecondInnings })
@@ -77,6 +78,9 @@ public class FiveOverMatchFlowTests
     }
 
     /// <summary>Tells the batsmen to take no risks, which would change the match.</summary>
+    /// <summary>Leaves the decision to the players.</summary>
+    static readonly NamedValues? defaultAnswer = null;
+
     static readonly NamedValues cautiousAnswer = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
 
     /// <summary>The game may send an answer too late, when the match has moved on.</summary>
@@ -92,7 +96,7 @@ public class FiveOverMatchFlowTests
         flow.Play(pendingEvent =>
         {
             flow.Answer(pendingEvent.Id + distanceFromPendingEvent, cautiousAnswer);
-            return null;
+            return defaultAnswer;
         });
 
         Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
@@ -110,7 +114,7 @@ public class FiveOverMatchFlowTests
 
         flow.Play(pendingEvent =>
         {
-            flow.Answer(pendingEvent.Id, null);
+            flow.Answer(pendingEvent.Id, defaultAnswer);
             return cautiousAnswer; // as the second answer
         });
 
@@ -240,7 +244,7 @@ public class FiveOverMatchFlowTests
     public void Over_summary_counts_only_the_runs_of_that_over()
     {
         var match = TestMatch.CreateFiveOverMatch();
-        new FiveOverMatchFlow(match, ManyMatches, TestCaptain.CreateContext(4)).Play();
+        CreateFlow(match).Play();
 
         // the summary says "single" for one run, and "maiden" for none
         var overs = ListOvers(match).FindAll(over => over.Runs > 1);

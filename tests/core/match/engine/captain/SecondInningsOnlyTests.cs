@@ -3,6 +3,10 @@ namespace Vantrel.Core.Tests;
 /// <summary>Tests matches in which the manager plays only the second innings.</summary>
 public class SecondInningsOnlyTests
 {
+    /// <summary>The type of matches in which the manager doesn't aim each ball.</summary>
+    const string Usual = "";
+
+    /// <param name="managerChases">Whether the manager's side bats in the second innings. Otherwise, it bowls.</param>
     static MatchViewPage CreatePage(string type, int seed, bool managerChases, bool isScripted = false)
     {
         var page = CaptainedMatchTests.CreatePage(type, seed);
@@ -11,10 +15,11 @@ public class SecondInningsOnlyTests
     }
 
     /// <summary>
-    /// In some matches, the engine plays the first innings alone, and the manager only the second one.
+    /// In some matches, the engine plays the first innings alone, and the manager only the second one. The manager's
+    /// side then either chases the score of the first innings, or bowls to defend it.
     /// </summary>
     [Theory]
-    [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
+    [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string type, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
@@ -35,7 +40,7 @@ public class SecondInningsOnlyTests
     /// The manager's side is the home team. It either chases the score of the first innings or defends it.
     /// </summary>
     [Theory]
-    [InlineData("", true), InlineData("", false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
+    [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void First_innings_is_over_when_the_manager_joins(string type, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
@@ -50,14 +55,15 @@ public class SecondInningsOnlyTests
     }
 
     /// <summary>
-    /// The balls of the first innings can be fixed, so that the opponent always scores 48 runs. With these seeds, the
-    /// manager's level is 5 or 6, at which the engine no longer helps the manager.
+    /// The balls of the first innings can be fixed, so that the opponent always scores 48 runs. The sample manager's
+    /// level is the remainder of the seed divided by 7: here, it is 5 or 6, at which the engine no longer helps the
+    /// manager.
     /// </summary>
     [Theory]
     [InlineData(5), InlineData(6), InlineData(12)]
     public void Scripted_score_to_chase_is_the_same_for_every_manager(int seed)
     {
-        var captained = new CaptainedMatch(CreatePage("", seed, managerChases: true, isScripted: true));
+        var captained = new CaptainedMatch(CreatePage(Usual, seed, managerChases: true, isScripted: true));
 
         captained.TakeNextEvent();
 
