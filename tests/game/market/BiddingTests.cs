@@ -182,7 +182,10 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(1_234_567, ProposedLimit);
     }
 
-    /// <summary>The assistant couldn't bid with less.</summary>
+    /// <summary>
+    /// The usual proposal is the player's value. Here, the clubs already bid more than that, and the assistant couldn't
+    /// bid at all with such a limit.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool isClassic)
@@ -193,11 +196,11 @@ public sealed class BiddingTests : MarketPageTests
         var thirdClub = World.Clubs.First(club =>
             club != OwnClub && club.Id != auction.LeaderId && club.PlayerIds.Count > 0
         );
+        long playersValue = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
         ChangeWorld(() =>
         {
             World.Clubs.Edit(thirdClub).Money = 1_000_000_000;
-            World.Auctions.Edit(auction).Highest!.Amount =
-                2 * Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+            World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue;
         });
         Bid(thirdClub, auction);
         Driver.See(Format.Number(auction.NextBid));
@@ -279,7 +282,7 @@ public sealed class BiddingTests : MarketPageTests
         PressBid("Raise");
         Driver.DontSee("Auto-bid on");
 
-        // the button begins a new order
+        // the assistant offers her help again, which she only does while she isn't bidding
         Driver.Tap("Auto-bid");
         Driver.See("Busy, manager?");
     }
@@ -320,7 +323,7 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>
     /// Makes the manager's next bid their first one, after which the assistant explains what happens next.
     /// </summary>
-    void ExplainNextBid()
+    void MakeNextBidTheFirst()
     {
         const int LevelWithAdvice = 8;
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelWithAdvice));
@@ -341,20 +344,24 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee("Your bid has been placed!");
     }
 
+    void SetMinutesLeft(Auction auction, int minutes) =>
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Clock.TimeAfter(minutes * 60));
+
     /// <summary>
-    /// After the manager's first bid, the assistant explains what happens next, but not if that would cost valuable
-    /// time.
+    /// After the manager's first bid, the assistant explains what happens next, but not in the last five minutes of an
+    /// auction, when that would cost valuable time.
     /// </summary>
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
         UnlockMarket();
-        ExplainNextBid();
+        MakeNextBidTheFirst();
         var urgentAuction = FindQuietAuction();
-        ChangeWorld(() => World.Auctions.Edit(urgentAuction).EndsAt = World.Now + 3 * WorldClock.Hour);
+        SetMinutesLeft(urgentAuction, 3);
         PlaceBidWithoutExplanation(urgentAuction);
 
         var laterAuction = FindQuietAuction();
+        SetMinutesLeft(laterAuction, 10);
         PlaceBidWithoutExplanation(laterAuction);
     }
 
@@ -363,10 +370,9 @@ public sealed class BiddingTests : MarketPageTests
     public void First_bid_leads_back_to_the_home_page()
     {
         UnlockMarket();
-        ExplainNextBid();
-        var (auction, _) = PlaceLeadingBid();
-        Go(new ToPlayerAuction(auction.PlayerId));
-        PressBid("Raise");
+        MakeNextBidTheFirst();
+        Go(new ToPlayerAuction(FindQuietAuction().PlayerId));
+        PressBid();
         Driver.See("our bid has been placed!");
 
         ReadExplanationOfBid();
@@ -374,14 +380,18 @@ public sealed class BiddingTests : MarketPageTests
         Assert.False(Game.Page is PlayerAuctionController);
     }
 
+    /// <summary>
+    /// After the first bid, the assistant explains what to do until the auction ends, and leads to the home page. That
+    /// page wouldn't show that another club has bid more.
+    /// </summary>
     [Fact]
-    public void First_bid_does_not_lead_home_if_the_manager_is_outbid_meanwhile()
+    public void First_bid_does_not_lead_home_if_the_manager_is_outbid_during_the_explanation()
     {
         UnlockMarket();
-        ExplainNextBid();
-        var (auction, rival) = PlaceLeadingBid();
-        Go(new ToPlayerAuction(auction.PlayerId));
-        PressBid("Raise");
+        MakeNextBidTheFirst();
+        var auction = OpenAuctionLedByRival();
+        var rival = World.Clubs[auction.LeaderId];
+        PressBid();
         Driver.See("our bid has been placed!");
 
         Bid(rival, auction);
@@ -521,9 +531,12 @@ public sealed class BiddingTests : MarketPageTests
         return World.AuctionsOf[OwnClub.Id].Single();
     }
 
+    /// <summary>
+    /// Afterwards, the player's page has a button that leads to the auction. The classic page shows the bids itself.
+    /// </summary>
     [Theory]
     [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
-    public void Manager_puts_a_player_up_for_auction(bool isClassic, string stateWithoutBids)
+    public void Manager_puts_a_player_up_for_auction(bool isClassic, string signOfAuction)
     {
         const int AgentsPercentage = 4;
         UnlockMarket();
@@ -531,7 +544,7 @@ public sealed class BiddingTests : MarketPageTests
 
         var auction = SellFirstPlayer(price: 500_000);
 
-        Driver.See(stateWithoutBids);
+        Driver.See(signOfAuction);
         Assert.Equal(500_000, auction.Price);
         Assert.Equal(AgentsPercentage, auction.Fee);
     }

@@ -21,10 +21,10 @@ public sealed class TransferGuruTests : MarketPageTests
     }
 
     /// <summary>
-    /// Opens the list of players whom the guru has found, scrolls down, and changes his filters. The change isn't
-    /// applied yet.
+    /// Opens the list of players whom the guru has found, and scrolls down. Selects left-handers in his filters, but
+    /// closes them without applying the change.
     /// </summary>
-    ScrollView ScrollDownAndChangeFilters()
+    ScrollView SelectLeftHandersWithoutApplying()
     {
         UnlockMarket();
         Go(new ToTransferGuru());
@@ -39,23 +39,25 @@ public sealed class TransferGuruTests : MarketPageTests
         return list;
     }
 
+    /// <summary>The guru lists players who are for sale, and the manager can filter them.</summary>
     [Fact]
     public void Guru_list_does_not_change_before_new_filters_are_applied()
     {
-        var list = ScrollDownAndChangeFilters();
+        var list = SelectLeftHandersWithoutApplying();
 
         Assert.Equal(500, list.ScrollOffset);
     }
 
+    /// <summary>The manager has selected left-handers earlier, and only has to apply the filters now.</summary>
     [Fact]
-    public void Guru_search_keeps_unfinished_changes_and_shows_new_results_from_the_top()
+    public void Guru_filters_keep_unapplied_changes_and_show_new_results_from_the_top()
     {
-        var list = ScrollDownAndChangeFilters();
+        var list = SelectLeftHandersWithoutApplying();
 
         Driver.Tap("Change");
         Driver.Tap("Show players");
 
-        Driver.See("LHB");
+        Driver.See("LHB"); // short for "left-hand batsman"
         Driver.WaitUntil(() => !Game.IsOccupied);
         Assert.Equal(0, list.ScrollOffset);
     }

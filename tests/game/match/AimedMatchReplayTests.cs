@@ -34,6 +34,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.Equal(1, Manager.FiveOvers.Matches);
     }
 
+    /// <summary>The game saves a match ball by ball, and can resume it after a restart.</summary>
     [Fact]
     public void Resumed_match_contains_the_earlier_balls()
     {
@@ -43,6 +44,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         string ballsBeforeRestart = BallHistory;
 
         RestartAndResumeMatch();
+        // the manager still decides every ball
         Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
         Assert.NotEqual("", BallHistory);
 

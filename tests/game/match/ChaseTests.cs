@@ -12,38 +12,52 @@ public sealed class ChaseTests
     /// <summary>The space beside the page in a wide window.</summary>
     const float WideMargin = 778;
 
+    /// <summary>Part of the advice that appears once the manager has taken control, before the first ball.</summary>
+    const string BattingAdvice = "just as it arrives!";
+
     ScreenDriver driver = null!;
 
     IconButton FindSkipButton() => driver.Screen.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!;
 
-    /// <summary>Starts the first match, and lets the manager hit the first ball.</summary>
-    void TakeControl()
+    /// <summary>
+    /// Opens the manager's very first match, in which the opponent has already batted. The match asks whether the
+    /// manager wants to take control and hit the next balls, or to let the batsmen play by themselves.
+    /// </summary>
+    void OpenFirstMatch()
     {
+        driver = new(new ChaseScreen(isFirst: true));
         driver.Tap("Are you game?", wanted: "Take control");
-        driver.Tap("Take control");
+    }
+
+    /// <summary>Opens the manager's second match, which first shows how the opponent bats.</summary>
+    void OpenSecondMatch()
+    {
+        driver = new(new ChaseScreen(isFirst: false));
+        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
     }
 
     /// <summary>The team that bats second chases the score of the first. The manager hits some of its balls.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirst)
+    public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirstMatch)
     {
-        var match = OpenAutomaticChase(isFirst);
+        var match = OpenChaseWithPerfectManager(isFirstMatch);
 
         // the manager hits the first three balls
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == 3);
 
         int runs = match.Events.Where(step => step.InningsNumber == 2 && step.IsBall()).Sum(ball => ball.Runs);
         Assert.NotEqual(0, runs);
+        // no wicket has fallen, because the manager can't get out
         driver.See($"{runs}/0");
     }
 
     /// <summary>A new manager should win the first matches.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Manager_who_hits_the_balls_wins_the_chase(bool isFirst)
+    public void Manager_who_hits_the_balls_wins_the_chase(bool isFirstMatch)
     {
-        var match = OpenAutomaticChase(isFirst);
+        var match = OpenChaseWithPerfectManager(isFirstMatch);
 
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
@@ -53,19 +67,24 @@ public sealed class ChaseTests
         driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");
     }
 
-    /// <summary>Opens a chase in which the sample hits every ball for the manager, and waits for the first one.</summary>
-    Match OpenAutomaticChase(bool isFirst)
+    /// <summary>
+    /// Opens one of the first two matches, in which a simulated manager hits every ball, and waits for the first one.
+    /// </summary>
+    Match OpenChaseWithPerfectManager(bool isFirstMatch)
     {
-        driver = new(new ChaseScreen(isFirst) { IsAutomatic = true });
+        driver = new(new ChaseScreen(isFirstMatch) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         return driver.Match().Match;
     }
 
-    /// <summary>The manager bats in the first over of a chase, and again after half of it.</summary>
+    /// <summary>
+    /// In the second match, the manager bats in the first over of the chase and in the eleventh. The batsmen play the
+    /// others by themselves.
+    /// </summary>
     [Fact]
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
-        var match = OpenAutomaticChase(isFirst: false);
+        var match = OpenChaseWithPerfectManager(isFirstMatch: false);
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == Match.BallsPerOver + 1);
 
         var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
@@ -81,14 +100,13 @@ public sealed class ChaseTests
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Let them bat");
+        OpenFirstMatch();
         var match = driver.Match().Match;
         double startedAt = driver.Screen.Time.Real;
 
-        LetBatsmenPlay();
+        DeclineToBatAndSkip();
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == 5 * Match.BallsPerOver);
-        LetBatsmenPlay();
+        DeclineToBatAndSkip();
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
@@ -97,15 +115,17 @@ public sealed class ChaseTests
         Assert.Equal(1, match.SecondInnings.TotalWickets);
     }
 
-    /// <summary>When an over ends, the next bowler's card slides into its place.</summary>
+    /// <summary>
+    /// When an over ends, the next bowler's card slides into its place. Skipped balls follow each other more quickly
+    /// than that.
+    /// </summary>
     [Fact]
-    public void Player_cards_reach_their_places_however_fast_the_balls_are_shown()
+    public void Player_cards_reach_their_places_even_if_balls_are_skipped()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Let them bat");
+        OpenFirstMatch();
         var match = driver.Match().Match;
 
-        LetBatsmenPlay();
+        DeclineToBatAndSkip();
         driver.WaitUntil(() => match.SecondInnings.TotalBalls >= Match.BallsPerOver + 3);
 
         var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
@@ -114,7 +134,7 @@ public sealed class ChaseTests
     }
 
     /// <summary>Declines to bat, and skips the balls until the next decision.</summary>
-    void LetBatsmenPlay()
+    void DeclineToBatAndSkip()
     {
         driver.Tap("Let them bat");
         driver.Wait(.5);
@@ -148,11 +168,11 @@ public sealed class ChaseTests
         FindSkipButton().Pressed += () => skipCount++;
         driver.Wait(1);
 
-        driver.Tap(place);
+        driver.Tap(place); // takes control
         driver.Wait(delay);
         driver.Tap(place);
 
-        driver.See("just as it arrives!");
+        driver.See(BattingAdvice);
         Assert.Equal(0, skipCount);
     }
 
@@ -162,8 +182,7 @@ public sealed class ChaseTests
     /// </summary>
     SKPoint SkipToNextQuestion()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Let them bat");
+        OpenFirstMatch();
         driver.Tap("Let them bat");
         driver.Wait(.5);
         var button = FindSkipButton().ScreenArea;
@@ -177,8 +196,7 @@ public sealed class ChaseTests
     [Fact]
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Let them bat");
+        OpenFirstMatch();
         driver.Wait(.5);
         driver.Tap(FindSkipButton());
         driver.See("Take control");
@@ -186,27 +204,27 @@ public sealed class ChaseTests
 
         driver.Press(Key.Enter);
 
-        driver.See("just as it arrives!");
+        driver.See(BattingAdvice);
     }
 
+    /// <summary>A manager who takes control hits the next balls.</summary>
     [Fact]
     public void Taking_control_resumes_a_paused_match()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Take control");
+        OpenFirstMatch();
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
 
         driver.Tap("Take control");
 
         driver.DontSee("Paused");
-        driver.See("just as it arrives!");
+        driver.See(BattingAdvice);
     }
 
+    /// <summary>The opponent has batted first. Its innings is summed up before the manager's team bats.</summary>
     [Fact]
     public void Opponents_batsmen_are_on_the_ground_while_their_innings_is_shown()
     {
-        driver = new(new ChaseScreen(isFirst: false));
-        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+        OpenSecondMatch();
         var opponentShirt = FindBatsman()!.Appearance.Shirt;
 
         driver.Tap("Skip");
@@ -221,8 +239,7 @@ public sealed class ChaseTests
     [Fact]
     public void Back_key_asks_before_forfeiting_while_the_opponents_innings_is_shown()
     {
-        driver = new(new ChaseScreen(isFirst: false));
-        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
+        OpenSecondMatch();
 
         driver.Press(Key.Escape);
 
@@ -233,8 +250,8 @@ public sealed class ChaseTests
     [Fact]
     public void Missed_ball_counts_but_scores_nothing()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        TakeControl();
+        OpenFirstMatch();
+        driver.Tap("Take control");
         driver.See("Too late");
 
         var innings = driver.Match().Match.SecondInnings;
@@ -242,15 +259,15 @@ public sealed class ChaseTests
         Assert.Equal(0, innings.TotalRuns);
 
         // the next ball is explained again
-        driver.See("just as it arrives!");
+        driver.See(BattingAdvice);
     }
 
     /// <summary>The left arrow plays a ball to the left, and the right arrow one to the right.</summary>
     [Fact]
     public void Wrong_arrow_key_is_not_reported_once_the_ball_has_been_missed()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        TakeControl();
+        OpenFirstMatch();
+        driver.Tap("Take control");
         driver.See("Too late");
 
         driver.PressInTurn(Key.Left, Key.Right);
@@ -261,9 +278,9 @@ public sealed class ChaseTests
     [Fact]
     public void Back_button_is_disabled_during_the_tutorial()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        TakeControl();
-        driver.See("just as it arrives!");
+        OpenFirstMatch();
+        driver.Tap("Take control");
+        driver.See(BattingAdvice);
 
         // the Escape key would leave the sample page, so the test calls the match directly
         bool isHandled = driver.Match().OnBack();
@@ -275,8 +292,8 @@ public sealed class ChaseTests
     [Fact]
     public void Pressing_too_early_is_not_reported_as_too_late()
     {
-        driver = new(new ChaseScreen(isFirst: true));
-        TakeControl();
+        OpenFirstMatch();
+        driver.Tap("Take control");
 
         driver.WaitUntil(() =>
         {
@@ -294,7 +311,7 @@ public sealed class ChaseTests
     [Fact]
     public void Arrow_keys_hit_the_ball_even_after_changing_the_aggression_level()
     {
-        driver = new(new ChaseScreen(isFirst: false));
+        OpenSecondMatch();
         driver.Screen.SideMargin = WideMargin;
         StartBattingInSecondMatch();
 
@@ -304,7 +321,7 @@ public sealed class ChaseTests
     [Fact]
     public void Arrow_keys_hit_the_ball_even_if_the_window_was_widened_while_batting()
     {
-        driver = new(new ChaseScreen(isFirst: false));
+        OpenSecondMatch();
         StartBattingInSecondMatch();
         driver.Screen.SideMargin = WideMargin;
         driver.Wait(0);
@@ -315,7 +332,6 @@ public sealed class ChaseTests
     /// <summary>Skips the opponent's innings, and lets the manager hit the first balls of the chase.</summary>
     void StartBattingInSecondMatch()
     {
-        driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
         driver.Tap("Skip");
         driver.Tap("Start the chase", wanted: "Take control");
         driver.Tap("Take control");

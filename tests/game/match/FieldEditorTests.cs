@@ -72,6 +72,9 @@ public class FieldEditorTests
 
     void Release() => driver.Screen.Pointer.Up(driver.Screen.Pointer.Position);
 
+    /// <summary>The ring on which the dragged fielder stands now.</summary>
+    int CurrentRing => editor.Field[InitialRing];
+
     /// <summary>The rings on the ground mark the places where a fielder can stand.</summary>
     [Theory]
     [InlineData(4, new[] { 4, OpenGround })]
@@ -82,11 +85,12 @@ public class FieldEditorTests
         DragAlong(path);
         Release();
 
-        Assert.Equal(expectedRing, editor.Field[InitialRing]);
+        Assert.Equal(expectedRing, CurrentRing);
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
 
+    /// <summary>The rings on the ground mark the places where a fielder can stand. Each has room for one.</summary>
     [Theory]
     [InlineData(5, false)]
     [InlineData(13, false)]
@@ -100,12 +104,14 @@ public class FieldEditorTests
         else
             Release();
 
-        Assert.Equal(takenRing, editor.Field[InitialRing]);
+        Assert.Equal(takenRing, CurrentRing);
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
 
-    /// <summary>Two fielders are already outside the circle, and this one is inside.</summary>
+    /// <summary>
+    /// The manager drags fielders from ring to ring. Two are already outside the circle, and this one stays inside.
+    /// </summary>
     [Fact]
     public void Third_fielder_outside_the_circle_is_refused_in_a_powerplay()
     {
@@ -114,7 +120,7 @@ public class FieldEditorTests
         DragAlong(FreeRingOutside);
         Release();
 
-        Assert.Equal(InitialRing, editor.Field[InitialRing]);
+        Assert.Equal(InitialRing, CurrentRing);
         Assert.Equal("You can't have more than 2 fielders outside the circle during a powerplay", refusal);
         AssertFieldIsAllowed();
     }

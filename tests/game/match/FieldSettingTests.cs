@@ -44,6 +44,7 @@ public class FieldSettingTests
         var powerplayField = FieldSetting.GetPlaces(spins, aggression, leftHanded: false, isPowerplay: true);
 
         Assert.InRange(CountOutside(ordinaryField), 0, 5);
+        // in a powerplay, the captain always sends out as many as are allowed
         Assert.Equal(2, CountOutside(powerplayField));
 
         static int CountOutside(IEnumerable<(string Name, SKPoint Spot)> field) =>

@@ -8,7 +8,7 @@ public sealed class FirstMatchTests : ClubTests
 {
     const int MaxMatchSeconds = 15 * 60;
 
-    static readonly string[] lessons =
+    static readonly string[] allLessons =
     [
         "difference in stars between the batsman and the bowler",
         "Increasing the batsman's aggression",
@@ -28,10 +28,10 @@ public sealed class FirstMatchTests : ClubTests
     }
 
     /// <summary>
-    /// Plays a match into its second innings, forfeits it, and returns those of the given lessons that the assistant has
-    /// taught.
+    /// Plays a match into its second innings, and forfeits it. Returns those of the possible lessons that the assistant
+    /// has taught during the match.
     /// </summary>
-    List<string> CollectLessons(int matchId, string[] expectedLessons)
+    List<string> FindTaughtLessons(int matchId, string[] possibleLessons)
     {
         Go(new ToMatchScene(matchId, "LocalCaptMode"));
         var taughtLessons = new List<string>();
@@ -43,7 +43,7 @@ public sealed class FirstMatchTests : ClubTests
                 Driver.Wait(1);
             AssertWordsAreReadable();
 
-            taughtLessons.AddRange(expectedLessons.Except(taughtLessons).Where(Driver.Shows).ToList());
+            taughtLessons.AddRange(possibleLessons.Except(taughtLessons).Where(Driver.Shows).ToList());
             ContinueMatch();
         }
         Send(ApiHelper.ForfeitFiveOverMatch(matchId));
@@ -71,26 +71,27 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_gives_each_lesson_only_in_the_first_match()
     {
-        var lessonsInFirstMatch = CollectLessons(CreateMatch(), lessons);
-        var lessonsInSecondMatch = CollectLessons(CreateMatch(), lessons);
+        var lessonsInFirstMatch = FindTaughtLessons(CreateMatch(), allLessons);
+        var lessonsInSecondMatch = FindTaughtLessons(CreateMatch(), allLessons);
 
-        Assert.Equal(lessons.Order(), lessonsInFirstMatch.Order());
+        Assert.Equal(allLessons.Order(), lessonsInFirstMatch.Order());
         Assert.Empty(lessonsInSecondMatch);
         // the assistant has also explained the word "openers"
         Assert.True(Game.SeenHints.Has("word_Openers"));
     }
 
-    /// <summary>An experienced manager can ask for all hints again.</summary>
+    /// <summary>Managers can ask for all hints again, even when they are no longer new.</summary>
     [Fact]
     public void Assistant_repeats_all_lessons_after_a_reset()
     {
-        CollectLessons(CreateMatch(), lessons);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 9));
+        FindTaughtLessons(CreateMatch(), allLessons);
+        const int ExperiencedLevel = 9;
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(ExperiencedLevel));
 
         Game.SeenHints.RepeatAll();
-        var lessonsAfterReset = CollectLessons(CreateMatch(), lessons);
+        var lessonsAfterReset = FindTaughtLessons(CreateMatch(), allLessons);
 
-        Assert.Equal(lessons.Order(), lessonsAfterReset.Order());
+        Assert.Equal(allLessons.Order(), lessonsAfterReset.Order());
     }
 
     [Fact]
@@ -102,6 +103,8 @@ public sealed class FirstMatchTests : ClubTests
         int matchId = Send(ApiHelper.CreateWorldTourMatch(secondTeam.Id)).MatchId;
         string lesson = $"{secondTeam.Name} have set us a target of ";
 
-        Assert.Equal([lesson], CollectLessons(matchId, [lesson]));
+        var taughtLessons = FindTaughtLessons(matchId, possibleLessons: [lesson]);
+
+        Assert.Equal([lesson], taughtLessons);
     }
 }

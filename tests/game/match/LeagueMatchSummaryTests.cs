@@ -35,7 +35,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     /// Lets the club win in a league, and opens the summary of the match, from which the victory kit hasn't been taken.
     /// </summary>
     /// <returns>The ID of the match.</returns>
-    int OpenSummaryWithKit()
+    int OpenSummaryOfWin()
     {
         int matchId = WinInLeague();
         CloseCelebrations();
@@ -76,7 +76,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Victory_kit_can_be_opened_in_the_match_summary()
     {
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
 
         Driver.Tap("Open");
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
@@ -89,7 +89,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Victory_kit_contains_a_coach_card_and_money()
     {
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
         long moneyBefore = Game.Manager.Money;
 
         // the Escape key skips the animation, and shows the coach card in the kit
@@ -107,7 +107,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Summary_says_that_the_whole_team_has_gained_experience()
     {
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
 
         Driver.Tap("+15 experience");
 
@@ -117,7 +117,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Victory_kit_opened_elsewhere_is_shown_as_claimed()
     {
-        int matchId = OpenSummaryWithKit();
+        int matchId = OpenSummaryOfWin();
 
         Send(ApiHelper.OpenVictoryKit(matchId));
         Driver.Tap("Open");
@@ -128,7 +128,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Summary_leads_to_the_tasks_that_prepare_the_next_match()
     {
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
         Driver.ScrollTo("TRAIN PLAYERS");
         Driver.Tap("TRAIN PLAYERS");
         Driver.WaitUntil(() => Game.Page?.Route is ToTraining);
@@ -147,12 +147,12 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         // otherwise, the assistant would explain the line-up first
         Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
         SaveUsualLineup();
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
 
         Driver.ScrollTo("CHECK LINE-UP");
         Driver.Tap("CHECK LINE-UP");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
-        Driver.Wait(1);
+        Driver.Wait(1); // the manager looks at the page
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() =>
@@ -169,7 +169,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Back_key_skips_repeated_visits_to_a_match_and_its_summary()
     {
-        OpenSummaryWithKit();
+        OpenSummaryOfWin();
         Driver.Tap("View match");
         Driver.Tap("Summary");
         Driver.See("Victory kit");

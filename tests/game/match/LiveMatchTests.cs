@@ -13,7 +13,10 @@ public sealed class LiveMatchTests : LeagueMatchTests
     /// <summary>Writes a message in the chat about the match, as another manager.</summary>
     void WriteMessage(string text) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
-    /// <summary>The coach needs cards to improve the players. This manager has one.</summary>
+    /// <summary>
+    /// The coach needs cards to improve the players. To a manager who has one, the page of the next match first
+    /// explains the stars, and then suggests a visit to the coach.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -29,6 +32,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Go(new ToMatch(match.Id));
         Driver.See("The star rating represents");
 
+        // closes the explanation of the stars
         Driver.Press(Key.Space);
         Driver.DontSee("The star rating represents");
         Driver.Wait(3);
@@ -41,6 +45,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         Go(new ToMatch(match.Id));
         Driver.See("Set line-up");
+        // after two steps, the match isn't even the previous page any more
         Go(new ToSquad());
         Go(new ToNotifications());
 
@@ -215,12 +220,14 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => Result is { Part.HasContents: true });
         ClosePopups();
         AddBookmark();
+        WaitForBookmark();
 
         Go(new ToBookmarks());
         ChangeWorld(() => World.Bookmarks.Remove(Manager, World.SavedBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.OnBack();
-
         AddBookmark();
+
+        WaitForBookmark();
     }
 
     /// <summary>Bookmarks are a feature for members.</summary>
@@ -229,11 +236,11 @@ public sealed class LiveMatchTests : LeagueMatchTests
     /// <summary>Presses the bookmark button, which is an outline until the match has a bookmark.</summary>
     void AddBookmark()
     {
-        var button = Result!.BookmarkButton;
-        Driver.WaitUntil(() => button.Icon == Icon.BookmarkOutline);
-        button.Press();
-        Driver.WaitUntil(() => button.Icon == Icon.Bookmark);
+        Driver.WaitUntil(() => Result!.BookmarkButton.Icon == Icon.BookmarkOutline);
+        Result!.BookmarkButton.Press();
     }
+
+    void WaitForBookmark() => Driver.WaitUntil(() => Result!.BookmarkButton.Icon == Icon.Bookmark);
 
     [Fact]
     public void Page_of_a_match_that_does_not_exist_shows_only_a_message()
@@ -244,6 +251,12 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.False(Driver.Shows("Chance of winning"));
     }
 
+    const string FantasyResult = "1st of 90";
+    const string CupResult = "Both our teams";
+
+    /// <summary>
+    /// The club also plays in a cup, and the manager in a fantasy league. Their results appear as news.
+    /// </summary>
     [Fact]
     public void Other_results_of_the_day_wait_while_a_match_is_watched()
     {
@@ -255,20 +268,20 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("York Rams");
         Driver.DontSee("York Rams");
         Driver.Wait(2);
-        Assert.False(Driver.Shows("1st of 90"));
-        Assert.False(Driver.Shows("Both our teams"));
+        Assert.False(Driver.Shows(FantasyResult));
+        Assert.False(Driver.Shows(CupResult));
 
         Go(new ToFinances());
-        Driver.See("Both our teams");
-        Driver.See("1st of 90");
+        Driver.See(CupResult);
+        Driver.See(FantasyResult);
     }
 
     void AddResultsOfTheDay() =>
         ChangeWorld(() =>
         {
             long tomorrow = World.Now + WorldClock.Day;
-            World.Notices.Add(Manager, "Fantasy league: 1st of 90", PageNames.FantasyDay, 1, tomorrow);
-            World.Notices.Add(Manager, "Both our teams won", PageNames.IndependenceCup, urgentUntil: tomorrow);
+            World.Notices.Add(Manager, $"Fantasy league: {FantasyResult}", PageNames.FantasyDay, 1, tomorrow);
+            World.Notices.Add(Manager, $"{CupResult} won", PageNames.IndependenceCup, urgentUntil: tomorrow);
         });
 
     /// <summary>
@@ -287,9 +300,13 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(part: .35);
         WaitForPlayedBalls();
 
-        AssertMatchesLastBall(LiveMatch.FirstInnings, number: 1);
+        AssertBallsCountedOnce(LiveMatch.FirstInnings, number: 1);
     }
 
+    /// <summary>
+    /// The page knows a match only from the server's events. After the server was away, it must neither miss a ball nor
+    /// count one twice, not even in the innings that has already ended.
+    /// </summary>
     [Fact]
     public void Every_ball_counts_once_if_the_server_restarts_after_the_innings_break()
     {
@@ -303,14 +320,15 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(part: .65);
         WaitForPlayedBalls();
 
-        AssertMatchesLastBall(LiveMatch.FirstInnings, number: 1);
-        AssertMatchesLastBall(LiveMatch.SecondInnings, number: 2);
+        AssertBallsCountedOnce(LiveMatch.FirstInnings, number: 1);
+        AssertBallsCountedOnce(LiveMatch.SecondInnings, number: 2);
     }
 
     /// <summary>
-    /// Checks the totals of an innings against its last ball, which says its number and the score after it.
+    /// Checks that no ball of an innings is missing, or was counted twice. The page adds up the totals ball by ball,
+    /// while the last ball says its number, and the score after it.
     /// </summary>
-    void AssertMatchesLastBall(MatchInnings innings, int number)
+    void AssertBallsCountedOnce(MatchInnings innings, int number)
     {
         var lastBall = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == number);
         Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);

@@ -27,8 +27,8 @@ public sealed class MatchChatTests : LeagueMatchTests
     }
 
     /// <summary>
-    /// A message could reveal what happens next. If the writer's game doesn't say how much of the match he has seen, he
-    /// may have seen every ball.
+    /// The server is ahead of what the manager has seen of the match. Somebody else, who may have seen all of it, could
+    /// reveal what happens next.
     /// </summary>
     [Fact]
     public void Chat_holds_back_messages_about_balls_not_yet_shown()
@@ -36,18 +36,22 @@ public sealed class MatchChatTests : LeagueMatchTests
         OpenChatWhileServerIsAhead();
         int playedBalls = CountPlayedBalls();
 
-        WriteMessage(seenEventCount: 0);
+        WriteMessageAboutLatestBall();
 
         Driver.See("What a catch!");
         Assert.True(LiveMatch.FirstInnings.TotalBalls >= playedBalls);
     }
 
+    /// <summary>
+    /// The chat holds back a message until the manager has seen the balls that it may be about. Otherwise, it could
+    /// reveal what happens next.
+    /// </summary>
     [Fact]
     public void Chat_shows_a_message_at_once_when_its_balls_have_been_shown()
     {
         OpenChatWhileServerIsAhead();
         int playedBalls = CountPlayedBalls();
-        WriteMessage(seenEventCount: 0);
+        WriteMessageAboutLatestBall();
 
         // the manager watches more balls with the chat closed
         Driver.Press(Key.Escape);
@@ -93,6 +97,12 @@ public sealed class MatchChatTests : LeagueMatchTests
 
     /// <summary>The number of balls that have been bowled on the server.</summary>
     int CountPlayedBalls() => ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
+
+    /// <summary>
+    /// Writes a message as another manager, who may have seen every ball so far, because their game doesn't say how
+    /// many.
+    /// </summary>
+    void WriteMessageAboutLatestBall() => WriteMessage(seenEventCount: 0);
 
     /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
     void WriteMessage(int seenEventCount) =>

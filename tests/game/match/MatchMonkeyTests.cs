@@ -40,7 +40,7 @@ public sealed class MatchMonkeyTests : ClubTests
         {
             for (int match = 0; match < MatchCount; match++)
             {
-                PlayMatch();
+                PlayMatchAndCheckScores();
                 CheckBalances();
             }
         }
@@ -55,7 +55,7 @@ public sealed class MatchMonkeyTests : ClubTests
     /// Plays a match with random input, and then with sensible input until the result is in and the ladder offers the
     /// next opponent.
     /// </summary>
-    void PlayMatch()
+    void PlayMatchAndCheckScores()
     {
         int matchesBefore = Manager.FiveOvers.Matches;
         ActRandomlyAndSensibly();

@@ -169,8 +169,8 @@ public class MatchPageTests
         };
 
     /// <summary>
-    /// An open dialog keeps the manager on the page of the upcoming match. The server announces every ball, but the page
-    /// only needs to know that the match has begun.
+    /// An open dialog keeps the manager on the page of the upcoming match. The server announces every ball, but the
+    /// page only needs to know that the match has begun.
     /// </summary>
     [Fact]
     public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
@@ -206,9 +206,9 @@ public class MatchPageTests
     [InlineData(true), InlineData(false)]
     public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
-        var broadcast = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
-        var matchAnswer = broadcast[0];
-        var eventsAnswer = broadcast[1];
+        // the page first requests the match, and then its latest events again and again
+        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
+        var (matchAnswer, eventsAnswer) = (answers[0], answers[1]);
         int requestCount = 0;
         // the second and the third request fail
         var answerWithTwoErrors = eventsAnswer with
@@ -241,17 +241,27 @@ public class MatchPageTests
     }
 
     /// <summary>
-    /// A side that was bowled out early has scored fast, while its opponent can use all the overs. Comparing both at
-    /// the same ball would be misleading.
+    /// The page compares how many runs both sides had after the same number of balls. That would be misleading if the
+    /// first side was bowled out early, because it has scored fast, while its opponent can use all the overs.
     /// </summary>
     [Theory]
     [InlineData(120, true), InlineData(51, false)]
     public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int ballsInFirstInnings, bool isCompared)
     {
+        // the first side had 25 runs after 47 balls, and the second has 40
+        var ball47 = new MatchEvent
+        {
+            EventType = EventKind.Runs,
+            InningsNumber = 1,
+            Over = 7,
+            Ball = 5,
+            Total = 25,
+        };
         var match = new Match
         {
             TotalOvers = 20,
             MaxWickets = 10,
+            Events = [ball47],
             FirstInnings = new()
             {
                 HasStarted = true,
@@ -269,7 +279,7 @@ public class MatchPageTests
         var board = new Scoreboard();
         board.Show(match);
 
-        var comparison = board.FindDeep<Label>(label => label.Text == "40 ahead")!;
+        var comparison = board.FindDeep<Label>(label => label.Text == "15 ahead")!;
         Assert.Equal(isCompared, comparison.Active);
     }
 

@@ -5,6 +5,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the questions that a five-over match asks the manager, and how they are answered.</summary>
 public class MatchPromptTests
 {
+    /// <summary>Part of the text on the button that confirms the tactics, such as "Attack this over".</summary>
+    const string ConfirmTactics = "this over";
+
     ScreenDriver driver = new(new SampleMatch(roulette: false));
 
     Match Match => Client.Match;
@@ -161,15 +164,17 @@ public class MatchPromptTests
         // the match goes on at once, long before the time for the answer is up
         driver.Wait(1);
         Assert.Equal(2, Match.BatsmenAtCrease().Count());
-        driver.See("this over");
+        driver.See(ConfirmTactics);
     }
 
+    /// <summary>The match asks for the two openers, and then for the tactics of the first over.</summary>
     [Fact]
     public void Enter_key_keeps_what_was_chosen_with_the_mouse()
     {
         BatFirst();
         driver.WaitForPrompt<PlayersPanel>();
         driver.Tap(driver.Screen.FindDeep<PlayerTile>()!);
+        // the first press only shows the focus, and the second adds another opener to the one who was tapped
         driver.PressInTurn(Key.Enter, Key.Enter);
 
         driver.WaitForPrompt<AggressionPanel>();
@@ -257,14 +262,16 @@ public class MatchPromptTests
     {
         AnswerToss(innings);
         driver.WaitForPrompt<AggressionPanel>();
+        // the manager is still choosing when the time for the answer is up
         driver.PressInTurn(Key.Down, Key.Down);
         driver.WaitUntil(() => AggressionPanel == null);
 
+        // the next keys were meant for the question, and must not reach the pause button instead
         driver.Press(Key.Tab, shift: true);
         driver.Press(Key.Enter);
         Assert.False(Client.Speed.IsPaused);
 
-        // the focus is on the aggression levels instead
+        // an arrow key focuses the aggression levels, which can be changed between the balls
         driver.Press(Key.Right);
         Assert.IsType<AggressionButton>(driver.Screen.Focus.Node);
     }
@@ -322,8 +329,8 @@ public class MatchPromptTests
     }
 
     /// <summary>
-    /// When a new batsman comes in or a new over begins, the match proposes the same aggression level again, even if the
-    /// assistant recommends another.
+    /// When a new batsman comes in or a new over begins, the match proposes the same aggression level again, even if
+    /// the assistant recommends another.
     /// </summary>
     [Fact]
     public void Question_about_aggression_proposes_the_level_chosen_between_balls()
@@ -361,16 +368,17 @@ public class MatchPromptTests
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() == null);
     }
 
+    /// <summary>Before each over, the match asks for the tactics. Later questions have a time limit.</summary>
     [Fact]
     public void First_match_waits_for_the_manager_only_before_the_first_over()
     {
         OpenFirstMatch();
         BatFirst();
-        driver.See("this over");
+        driver.See(ConfirmTactics);
         driver.Wait(60);
         Assert.Equal(0, Match.FirstInnings.TotalBalls);
 
-        driver.Tap("this over");
+        driver.Tap(ConfirmTactics);
         driver.WaitUntil(() => Match.FirstInnings.TotalBalls > 2 * Match.BallsPerOver);
     }
 
@@ -397,12 +405,14 @@ public class MatchPromptTests
         // the first press only shows the focus, which is on the first player of the list
         PressEnter();
         PressEnter();
+        // the focus has moved on to the second player, and the arrow key leads to the third
         driver.PressInTurn(Key.Right, Key.Enter);
 
-        driver.See("this over");
+        driver.See(ConfirmTactics);
         PressEnter();
         WaitForFirstBall();
 
+        // the first and the third player of the list
         Assert.Equal(["Arjun Mehra", "Ilse Brandt"], Match.BatsmenAtCrease().Select(record => record.PlayerName));
     }
 
@@ -425,6 +435,7 @@ public class MatchPromptTests
         driver.See("What will you do first?");
     }
 
+    /// <summary>In a five-over match, each team has six players.</summary>
     [Fact]
     public async Task Team_must_be_complete_before_it_can_be_confirmed()
     {
@@ -445,8 +456,8 @@ public class MatchPromptTests
     }
 
     /// <summary>
-    /// The page selects the team that the manager has chosen last time. If the time runs out, the proposed team plays
-    /// nevertheless.
+    /// The page selects the team that the manager has chosen last time. If they don't confirm it in time, the proposed
+    /// team plays nevertheless.
     /// </summary>
     [Fact]
     public async Task Last_team_is_selected_again_but_plays_only_if_confirmed()
@@ -457,9 +468,11 @@ public class MatchPromptTests
         driver.Tap("Done");
         driver.WaitUntil(() => firstAnswer.IsCompleted);
 
+        // the second time, only five players are proposed, but the six from the first time are selected
         var secondAnswer = AskForTeam(proposed: players.Skip(1));
         driver.See("Selected: 6");
 
+        // the manager doesn't answer, and after ten seconds the time is up
         driver.WaitUntil(() => secondAnswer.IsCompleted);
         Assert.Equal(players.Skip(1).Select(player => player.Id), GetTeam(await secondAnswer));
     }
@@ -483,7 +496,9 @@ public class MatchPromptTests
 
     static List<int> GetTeam(NamedValues? answer) => answer!.GetIntList("plaxing_xi_player_ids");
 
-    /// <summary>The last players on a list are never proposed, so they only play because the manager selects them.</summary>
+    /// <summary>
+    /// The last players on a list are never proposed, so they only play because the manager selects them.
+    /// </summary>
     [Fact]
     public void Selected_batsmen_and_bowlers_are_the_ones_who_play()
     {
@@ -491,7 +506,8 @@ public class MatchPromptTests
 
         var selectedIds = PlayMatchWithLastPlayers();
 
-        var playedIds = Match.Events.Select(FindNewPlayer).OfType<int>();
+        // the match asks for each player just before he comes in to bat or to bowl, so the order is the same
+        var playedIds = Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
         Assert.Equal(selectedIds, playedIds);
         // two openers and five bowlers
         Assert.True(selectedIds.Count >= 7);
@@ -534,7 +550,7 @@ public class MatchPromptTests
     /// <summary>
     /// Returns the ID of the manager's player who comes in to bat or to bowl in an event, or null for any other event.
     /// </summary>
-    int? FindNewPlayer(MatchEvent step)
+    int? FindIdOfPlayerComingIn(MatchEvent step)
     {
         var innings = step.InningsNumber == 2 ? Match.SecondInnings : Match.FirstInnings;
         if (innings.IsHomeTeam)
@@ -542,14 +558,16 @@ public class MatchPromptTests
         return step.EventType == EventKind.NewBowler ? step.BowlerId : null;
     }
 
+    /// <summary>One of the two managers calls the toss of a coin. New managers always call it themselves.</summary>
     [Fact]
     public void Computer_opponent_calls_the_toss_within_three_seconds()
     {
         const int SeedWithOpponentsCall = 6;
+        const int MatchesOfExperiencedManager = 5;
         var game = TestGames.Create();
         var page = SampleMatch.CreatePage();
         page.Seed = SeedWithOpponentsCall;
-        page.FiveOverMatchCount = 5;
+        page.FiveOverMatchCount = MatchesOfExperiencedManager;
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
         driver.See("They're calling the toss");

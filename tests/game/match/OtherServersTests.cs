@@ -8,7 +8,9 @@ public class OtherServersTests
     /// <summary>The ID of <see cref="SampleLeagueMatch"/>.</summary>
     const int LeagueMatchId = 504;
 
-    /// <summary>The page that starts a match announces who decides the balls: a wheel, the batsmen or the manager.</summary>
+    /// <summary>
+    /// The page that starts a match announces who decides the balls: a wheel, the batsmen or the manager.
+    /// </summary>
     [Theory]
     [InlineData("LocalCaptMode", true, Match.Roulette)]
     [InlineData("LocalCaptMode", false, "F5 Match")]
@@ -20,7 +22,9 @@ public class OtherServersTests
         Assert.Equal(expectedType, driver.Match().Match.Type);
     }
 
-    /// <summary>The game reports the result with this ID, and the server may have sent another one with the data.</summary>
+    /// <summary>
+    /// The game reports the result with this ID, and the server may have sent another one with the data.
+    /// </summary>
     [Fact]
     public void Match_keeps_the_ID_with_which_it_was_requested()
     {
@@ -50,8 +54,19 @@ public class OtherServersTests
     [InlineData("MANAGER_LEVEL_UP", false), InlineData("SITE_UNDER_MAINTENANCE", true)]
     public void Result_is_kept_until_the_server_has_received_it(string status, bool isKept)
     {
+        string unsentResults = SendResult(status);
+
+        Assert.Equal(isKept, unsentResults != "");
+    }
+
+    /// <summary>
+    /// Sends the result of a match to a server that answers with the given status. Returns the results that the game
+    /// still has to send afterwards, or an empty text if there are none.
+    /// </summary>
+    static string SendResult(string status)
+    {
         var page = new GamePage(
-            new ToMessages(),
+            new ToMessages(), // any page will do
             (ApiHelper.GetAssistantMessages(), new AssistantMessagesData()),
             (ApiHelper.EndFiveOverMatch(0, "", "", "", ""), new ApiResponse { Status = status })
         );
@@ -59,11 +74,14 @@ public class OtherServersTests
         var matches = page.Game.Matches;
 
         Task<MatchSummaryData?> answer = null!;
-        driver.Screen.RunGuarded(() => answer = matches.SendResult(matches.SaveResult(SampleMatch.CreatePage(), [])));
+        driver.Screen.RunGuarded(() =>
+        {
+            var result = matches.SaveResult(SampleMatch.CreatePage(), []);
+            answer = matches.SendResult(result);
+        });
         driver.WaitUntil(() => answer.IsCompleted);
 
-        string storedResults = page.Game.Preferences.GetString("match_results_to_send");
-        Assert.Equal(isKept, storedResults != "");
+        return page.Game.Preferences.GetString("match_results_to_send");
     }
 
     [Fact]
@@ -125,8 +143,9 @@ public class OtherServersTests
 
         var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
         Assert.Distinct(match.Events.Select(step => step.Id));
+        // the scorecard came separately, and must agree with the total: every later ball has been added to both, once.
+        // Wides and byes are runs that no batsman has scored
         var innings = match.SecondInnings;
-        // wides and byes are runs that no batsman has scored
         int runsOfBatsmen = innings.BattingScoreCard.Sum(batsman => batsman.RunsScored);
         Assert.Equal(innings.TotalRuns, runsOfBatsmen + innings.Wides + innings.Byes);
     }

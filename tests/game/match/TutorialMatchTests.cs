@@ -71,7 +71,7 @@ public sealed class TutorialMatchTests
     /// <summary>The manager needs eight runs, and hits the last balls with the arrow keys.</summary>
     void WinFinal()
     {
-        ChooseBetterBatsman();
+        BeginFinal();
         WatchUntilEightRunsAreNeeded();
         driver.Tap("Take control");
         driver.See("left arrow now");
@@ -108,10 +108,11 @@ public sealed class TutorialMatchTests
         });
     }
 
+    /// <summary>New managers play the end of a final before they found a club, but they can skip it.</summary>
     [Fact]
-    public void Manager_who_has_seen_the_final_begins_with_the_new_club_from_now_on()
+    public void Final_that_was_skipped_does_not_begin_again()
     {
-        ChooseBetterBatsman();
+        BeginFinal();
         driver.Tap("Skip");
         driver.See("Found your club");
 
@@ -124,7 +125,7 @@ public sealed class TutorialMatchTests
     [Fact]
     public void Escape_key_leads_from_the_final_back_to_the_login_page()
     {
-        ChooseBetterBatsman();
+        BeginFinal();
 
         driver.Press(Key.Escape);
 
@@ -134,7 +135,7 @@ public sealed class TutorialMatchTests
     [Fact]
     public void Skip_button_leads_from_the_final_to_founding_a_club()
     {
-        ChooseBetterBatsman();
+        BeginFinal();
 
         driver.Tap("Skip");
 
@@ -142,7 +143,8 @@ public sealed class TutorialMatchTests
         Assert.True(game.Preferences.HasSkippedTutorialOver);
     }
 
-    void ChooseBetterBatsman()
+    /// <summary>Chooses the next batsman, with which the end of the final begins.</summary>
+    void BeginFinal()
     {
         driver.Tap("Mehra");
         driver.See("Stars decide");

@@ -20,6 +20,7 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
         Driver.See("show you the match controls");
 
+        // the runs of a manager's first match are scripted, and there are some from the first balls
         int runs = Game.Match!.Match.SecondInnings.TotalRuns;
         Assert.NotEqual(0, runs);
         Assert.Contains($"+{runs}", ReadOverTrack());

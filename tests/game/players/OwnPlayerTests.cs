@@ -186,9 +186,13 @@ public sealed class OwnPlayerTests : ClubTests
         return player;
     }
 
+    /// <summary>
+    /// The time machine raises one of a player's skills by a level, but makes him several weeks older.
+    /// </summary>
     [Fact]
     public void Player_grows_older_and_better_in_the_time_machine()
     {
+        const int SeveralWeeks = 20;
         var player = OpenTimeMachine(glintcoins: 500);
         int age = PlayerCards.AgeInDays(player, World.Now);
         int level = SkillPoints.LevelOf(player.BattingSeam);
@@ -198,8 +202,9 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("Back from the time machine");
 
         Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
-        // he has aged by more than 20 days
-        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + 20);
+        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + SeveralWeeks);
+
+        // closing the result leads back to his page
         Driver.Tap("Great!");
         Driver.See("Improve");
     }
@@ -252,13 +257,18 @@ public sealed class OwnPlayerTests : ClubTests
         Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
     }
 
-    /// <summary>The time machine makes a player older, but raises one of his skills by a level.</summary>
+    /// <summary>
+    /// While the time machine offers a level of a skill, the player reaches it without the machine. He can then only be
+    /// raised to the level after that.
+    /// </summary>
     [Fact]
     public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
     {
         var player = OpenTimeMachine(glintcoins: 500);
         int level = SkillPoints.LevelOf(player.BattingSeam);
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
+
+        // the page still offers the level that he has reached, so this changes nothing
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
 

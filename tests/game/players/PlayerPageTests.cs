@@ -174,6 +174,10 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Great!");
     }
 
+    /// <summary>
+    /// A lent player still belongs to the club, so the page must give the loan as the reason, not that he is another
+    /// club's player.
+    /// </summary>
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
@@ -311,6 +315,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Prices");
 
         Driver.See("Sold recently");
+        // the page also names the player with whom the others are compared
         Driver.See(Player.GetLastName(player.Name));
     }
 }

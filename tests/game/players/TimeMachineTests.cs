@@ -21,7 +21,10 @@ public class TimeMachineTests
             ]
         );
 
-    /// <summary>The player's best skill comes first in the list, so training can change the order.</summary>
+    /// <summary>
+    /// The time machine raises a skill that the manager selects from a list. The player's best skill comes first, so
+    /// training can change the order.
+    /// </summary>
     [Fact]
     public void Time_machine_keeps_the_selected_skill_if_the_order_of_skills_changes()
     {
@@ -29,6 +32,7 @@ public class TimeMachineTests
         {
             Player = new() { Id = 7, TeamId = SampleGame.Manager.TeamId },
             CanUseTimeMachine = true,
+            // the server sends the keys and the names of the skills in two lists
             TimeMachineSkillKeys = [SkillKey.Fielding, SkillKey.Keeping],
             TimeMachineSkillNames = ["Fielding", "Wicket-Keeping"],
         };
@@ -38,6 +42,7 @@ public class TimeMachineTests
         driver.Tap("Time machine");
         driver.See("Level up");
 
+        // now keeping is his best skill
         profile.TimeMachineSkillKeys.Reverse();
         profile.TimeMachineSkillNames.Reverse();
         page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new());

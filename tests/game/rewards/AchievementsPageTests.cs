@@ -8,6 +8,25 @@ public class AchievementsPageTests
     static ScreenDriver OpenPage(AchievementsPage data, params CannedAnswer[] otherAnswers) =>
         new(new GamePage(new ToAchievements(), [(ApiHelper.GetAchievementsPage(), data), .. otherAnswers]));
 
+    /// <summary>
+    /// Opens the page with an achievement that can be swapped, and the list of those that could replace it.
+    /// </summary>
+    static ScreenDriver OpenReplacements(AchievementProgress achievement, params AchievementProgress[] replacements)
+    {
+        var driver = OpenPage(
+            new() { ActiveAchievements = [achievement] },
+            (
+                ApiHelper.GetAchievementSwaps(achievement.Id),
+                new SwappableAchievements { Achievements = [.. replacements] }
+            ),
+            // the game logs which buttons the manager presses
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+        );
+        driver.Tap("Swap");
+        driver.Wait(1);
+        return driver;
+    }
+
     [Fact]
     public void Achievement_details_show_its_progress_and_the_next_reward()
     {
@@ -74,22 +93,15 @@ public class AchievementsPageTests
     [InlineData("Six machine", "which keeps its progress")]
     public void Swapping_an_achievement_says_what_happens_to_its_progress(string title, string warning)
     {
-        const int Id = 1;
         var achievement = new AchievementProgress
         {
-            Id = Id,
+            Id = 1,
             Title = title,
             CanSwap = true,
         };
         var replacement = new AchievementProgress { Id = 2, Title = "Timber!" };
-        var driver = OpenPage(
-            new() { ActiveAchievements = [achievement] },
-            (ApiHelper.GetAchievementSwaps(Id), new SwappableAchievements { Achievements = [replacement] }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        );
+        var driver = OpenReplacements(achievement, replacement);
 
-        driver.Tap("Swap");
-        driver.Wait(1);
         driver.Tap("Take it");
 
         driver.See(warning);
@@ -99,21 +111,15 @@ public class AchievementsPageTests
     [Fact]
     public void List_of_replacements_can_be_closed_without_choosing_one()
     {
-        const int Id = 1;
-        var achievement = new AchievementProgress { Id = Id, CanSwap = true };
+        var achievement = new AchievementProgress { Id = 1, CanSwap = true };
         var replacements = Enumerable.Repeat(new AchievementProgress { Id = 2, Title = "Timber!" }, 8);
-        var driver = OpenPage(
-            new() { ActiveAchievements = [achievement] },
-            (ApiHelper.GetAchievementSwaps(Id), new SwappableAchievements { Achievements = [.. replacements] }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
-        );
-        driver.Tap("Swap");
-        driver.Wait(1);
+        var driver = OpenReplacements(achievement, [.. replacements]);
         driver.See("Which one instead?");
 
         driver.Press(Key.Escape);
 
         driver.DontSee("Which one instead?");
+        // the page itself is still open
         driver.See("Next in line");
     }
 

@@ -82,10 +82,14 @@ public class DailyGoalsPageTests
 
         driver.Press(Key.Enter);
 
+        // this button starts a match. Once the goal to play one has been reached, it reads "Collect" instead
         var button = Assert.IsType<Button>(driver.Screen.Focus.Node);
         Assert.NotEqual("Collect", button.Text);
     }
 
+    /// <summary>
+    /// Two goals have been reached. The manager doesn't use any other key to get from one to the next.
+    /// </summary>
     [Fact]
     public void Enter_key_alone_collects_one_goal_after_another()
     {
@@ -108,16 +112,25 @@ public class DailyGoalsPageTests
         );
         driver.See("Training");
 
-        for (int press = 0; press < 4; press++)
+        // for each goal, the first press focuses it, and the second collects it
+        PressEnter();
+        PressEnter();
+        Assert.Equal(1, collectedGoals);
+        PressEnter();
+        PressEnter();
+        Assert.Equal(2, collectedGoals);
+
+        void PressEnter()
         {
             driver.Press(Key.Enter);
             driver.Wait(1);
         }
-
-        Assert.Equal(2, collectedGoals);
     }
 
-    /// <summary>Goals can't be collected while the kit is full, because their points would be lost.</summary>
+    /// <summary>
+    /// Goals can't be collected while the kit is full, because their points would be lost. All managers return to the
+    /// goals after opening the kit, including newcomers who haven't qualified for a league yet.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
@@ -135,22 +148,25 @@ public class DailyGoalsPageTests
         page.Manager.LeagueQualificationPending = isNewcomer;
         var driver = new ScreenDriver(page);
 
+        // opens the kit, and collects its contents
         driver.Tap("Open");
         driver.Tap("Collect");
         driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
         driver.Press(Key.Escape);
         driver.Tap("Great!");
 
+        // now the goal has such a button
         driver.See("Daily goals");
         driver.See("Collect");
     }
 
+    /// <summary>One of the daily goals is to set the line-up, which can't be changed once a match has begun.</summary>
     [Fact]
     public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
     {
         var page = CreatePage(
             () => new() { LineupGoalState = Goals.NotReached },
-            (ApiHelper.GetTeamMatches(0, 0, 0), new MatchesPage())
+            (ApiHelper.GetTeamMatches(id: 0), new MatchesPage())
         );
         var driver = new ScreenDriver(page);
         driver.See("Line-up");

@@ -41,6 +41,9 @@ public class KitOpeningViewTests
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", SummaryEvent], loggedEvents);
     }
 
+    /// <summary>
+    /// The cards in a kit are turned one by one, and then shown together, which is logged. This kit has two cards.
+    /// </summary>
     [Fact]
     public void Enter_key_skips_cards_that_are_still_turning()
     {
@@ -48,10 +51,12 @@ public class KitOpeningViewTests
         var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
         driver.See("Press to continue");
 
+        // skips the first card
         driver.Press(Key.Enter);
         driver.Wait(LessThanOneTurn);
         Assert.DoesNotContain(SummaryEvent, loggedEvents);
 
+        // skips the second card
         driver.Press(Key.Enter);
         driver.Wait(LessThanOneTurn);
         Assert.Contains(SummaryEvent, loggedEvents);
@@ -87,12 +92,13 @@ public class KitOpeningViewTests
         view.BuyOneButton.Pressed = () => boughtKits++;
         var driver = new ScreenDriver(view);
 
+        // skips the animation, and shows all cards and the buttons
         driver.Press(Key.Escape);
         driver.Wait(.1);
         driver.Tap(view.BuyOneButton);
         Assert.Equal(0, boughtKits);
 
-        // a later press is meant for the button
+        // the Escape key has no effect yet either, but a later press is meant for the button
         driver.Press(Key.Escape);
         driver.Tap("One more");
         Assert.Equal(1, boughtKits);

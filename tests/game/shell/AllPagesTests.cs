@@ -93,12 +93,12 @@ public sealed class AllPagesTests : ClubTests
         {
             Go(page);
             Driver.Press(Stage.Key.Tab); // shows the game that the manager is looking at the page
-            WatchCountdowns(SecondsPerPage, page);
+            AssertNoCountdownStaysAtZero(page, SecondsPerPage);
         }
     }
 
     /// <summary>Lets time pass, and fails if a countdown that has ended stays on the open page.</summary>
-    void WatchCountdowns(int seconds, Route page)
+    void AssertNoCountdownStaysAtZero(Route page, int seconds)
     {
         // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
         const int MaxSecondsOverdue = 3;
