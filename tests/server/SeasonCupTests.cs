@@ -137,9 +137,9 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     }
 
     /// <summary>
-    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Here, the first team
-    /// has reached the quarter-final, which earns a fifth of the whole prize. The second team has won, and earns the rest
-    /// of the prize. The third team has won as well, and earns nothing more.
+    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Here, the first
+    /// team has reached the quarter-final, which earns a fifth of the whole prize. The second team has won, and earns
+    /// the rest of the prize. The third team has won as well, and earns nothing more.
     /// </summary>
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
@@ -158,8 +158,8 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     }
 
     /// <summary>
-    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Only the first winner
-    /// earns money.
+    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Only the first
+    /// winner earns money.
     /// </summary>
     [Fact]
     public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()

@@ -352,8 +352,8 @@ public sealed class ShopTests : ManagerTests
     }
 
     /// <summary>
-    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they have
-    /// done so, or have become members.
+    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they
+    /// have done so, or have become members.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool becomesMember)

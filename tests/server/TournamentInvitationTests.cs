@@ -270,8 +270,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         });
 
     /// <summary>
-    /// Ann gets a reward if a friend accepts her invitation, and the friend's fee is reduced. Leaving the tournament and
-    /// entering it again must not earn them the same once more.
+    /// Ann gets a reward if a friend accepts her invitation, and the friend's fee is reduced. Leaving the tournament
+    /// and entering it again must not earn them the same once more.
     /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
@@ -348,8 +348,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// A single message sums up the news about "our teams" if a club has several teams in the same cup. In two different
-    /// tournaments, each team gets its own news.
+    /// A single message sums up the news about "our teams" if a club has several teams in the same cup. In two
+    /// different tournaments, each team gets its own news.
     /// </summary>
     [Fact]
     public void News_about_two_tournaments_are_not_combined()

@@ -90,8 +90,8 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// New clubs play in leagues called qualifiers. Unlike those of the first level, those of the second level leave time
-    /// for a tournament between their matches.
+    /// New clubs play in leagues called qualifiers. Unlike those of the first level, those of the second level leave
+    /// time for a tournament between their matches.
     /// </summary>
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
@@ -147,8 +147,8 @@ public sealed class TournamentTests : TournamentManagerTests
     int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
 
     /// <summary>
-    /// Lets Ann enter the Rookie Cup, and returns the notice of her first match. It is urgent: the game shows it on every
-    /// page until the manager has read it. The notice's page ID is the match's ID.
+    /// Lets Ann enter the Rookie Cup, and returns the notice of her first match. It is urgent: the game shows it on
+    /// every page until the manager has read it. The notice's page ID is the match's ID.
     /// </summary>
     Notice WaitForNoticeOfFirstMatch()
     {
@@ -400,8 +400,8 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// Ann's club may reach the final of its league, which is on the same day as the quarter-finals of the tournament. So
-    /// the quarter-finals have to wait for the playoffs of the league.
+    /// Ann's club may reach the final of its league, which is on the same day as the quarter-finals of the tournament.
+    /// So the quarter-finals have to wait for the playoffs of the league.
     /// </summary>
     [Fact]
     public void Tournament_page_announces_postponed_quarter_finals_even_before_the_draw()

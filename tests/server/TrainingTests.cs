@@ -122,7 +122,8 @@ public sealed class TrainingTests : ManagerTests
 
     /// <summary>
     /// All players who train for a match have the same focus. Batsmen can't train bowling, so the page for bowling
-    /// usually recommends to "choose Batting" for them. That is pointless if somebody has already trained for the match.
+    /// usually recommends to "choose Batting" for them. That is pointless if somebody has already trained for the
+    /// match.
     /// </summary>
     [Fact]
     public void No_other_focus_is_recommended_once_it_has_been_set()
@@ -678,8 +679,8 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// Playing five-over matches is one of the tasks before a league match. Its link leads to those that earn the manager
-    /// most: matches on the ladder until it has paid all rewards of the day, and then the world tour.
+    /// Playing five-over matches is one of the tasks before a league match. Its link leads to those that earn the
+    /// manager most: matches on the ladder until it has paid all rewards of the day, and then the world tour.
     /// </summary>
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()

@@ -16,8 +16,8 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the team
-    /// has already paid.
+    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the
+    /// team has already paid.
     /// </summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
@@ -101,8 +101,8 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// Against the first team of the tour, the manager plays a whole match. Against the next four, only the second innings
-    /// is left to play: either to chase a target, or to defend one.
+    /// Against the first team of the tour, the manager plays a whole match. Against the next four, only the second
+    /// innings is left to play: either to chase a target, or to defend one.
     /// </summary>
     [Fact]
     public void Second_to_fifth_tour_match_start_at_half_time()
@@ -183,8 +183,8 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// A tour team is at most three stars per player weaker than the manager's side. Otherwise, the first teams would be
-    /// no challenge for a club that has become very strong elsewhere.
+    /// A tour team is at most three stars per player weaker than the manager's side. Otherwise, the first teams would
+    /// be no challenge for a club that has become very strong elsewhere.
     /// </summary>
     [Fact]
     public void Tour_team_gets_stronger_against_a_far_stronger_club()

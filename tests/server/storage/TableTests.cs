@@ -38,8 +38,8 @@ public sealed class TableTests : IDisposable
     }
 
     /// <summary>
-    /// A removed entity leaves a gap in the list, and a commit closes the gaps if there are many. An entity with a low ID
-    /// must find its place in both cases.
+    /// A removed entity leaves a gap in the list, and a commit closes the gaps if there are many. An entity with a low
+    /// ID must find its place in both cases.
     /// </summary>
     [Fact]
     public void Entities_are_in_order_of_their_IDs_even_if_low_IDs_are_added_last()

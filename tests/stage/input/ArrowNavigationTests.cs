@@ -260,8 +260,8 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// The arrow keys lead from card to card, and not to the buttons in them. But a card that can't be pressed itself is
-    /// represented by its button.
+    /// The arrow keys lead from card to card, and not to the buttons in them. But a card that can't be pressed itself
+    /// is represented by its button.
     /// <code>
     /// upperLeft            | upperRight
     /// card (with a button) | unpressableCard (with onlyButton)

@@ -99,7 +99,7 @@ public class FocusTests : KeyboardTests
     /// <summary>
     /// Shows a list of requests, each with the name of a club, a button, and the time since the request, which changes.
     /// </summary>
-    /// <param name="canNamesWrap">Whether a long name can continue in another line, which takes another kind of node.</param>
+    /// <param name="canNamesWrap">Whether long names can continue in another line.</param>
     /// <returns>The buttons.</returns>
     List<TestButton> ShowRequests(Node list, bool canNamesWrap, params (string Club, int Seconds)[] requests)
     {
@@ -165,7 +165,8 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// The next button moves up into the place of the removed one. So that is where any key leads, whatever its direction.
+    /// The next button moves up into the place of the removed one. So that is where any key leads, whatever its
+    /// direction.
     /// </summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
@@ -184,8 +185,8 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// The last button of the page disappears, and nothing takes its place. So any key leads to the nearest button, which
-    /// is the one above it.
+    /// The last button of the page disappears, and nothing takes its place. So any key leads to the nearest button,
+    /// which is the one above it.
     /// </summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
@@ -238,8 +239,8 @@ public class FocusTests : KeyboardTests
         };
 
     /// <summary>
-    /// After a button has disappeared, the next key leads to the one that is nearest to its place. That is the one below,
-    /// but the Up key must never lead down.
+    /// After a button has disappeared, the next key leads to the one that is nearest to its place. That is the one
+    /// below, but the Up key must never lead down.
     /// </summary>
     [Theory, InlineData(Key.Up, "above"), InlineData(Key.Tab, "below"), InlineData(Key.Down, "below")]
     public void Arrow_key_at_a_removed_nodes_place_keeps_to_its_direction(Key nextKey, string expectedFocus)

@@ -64,8 +64,8 @@ public class PointerTests
     }
 
     /// <summary>
-    /// Just after a page has opened, a press in the same place is ignored, because it may be the second of a double click.
-    /// This is measured in real time: on a busy machine, frames are late, and animations advance more slowly.
+    /// Just after a page has opened, a press in the same place is ignored, because it may be the second of a double
+    /// click. This is measured in real time: on a busy machine, frames are late, and animations advance more slowly.
     /// </summary>
     [Fact]
     public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()

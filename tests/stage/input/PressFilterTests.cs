@@ -90,8 +90,8 @@ public class PressFilterTests : KeyboardTests
     }
 
     /// <summary>
-    /// On a busy machine, it can take a second until the new page is drawn for the first time. The first Enter that counts
-    /// only focuses the main button of the page, and another would press it.
+    /// On a busy machine, it can take a second until the new page is drawn for the first time. The first Enter that
+    /// counts only focuses the main button of the page, and another would press it.
     /// </summary>
     [Fact]
     public void Enter_is_ignored_until_the_manager_has_seen_the_page_for_a_moment()
@@ -182,8 +182,8 @@ public class PressFilterTests : KeyboardTests
     }
 
     /// <summary>
-    /// Enter presses the main button of a popup at once. But if another button has replaced it, the manager may only have
-    /// wanted to press the first one again.
+    /// Enter presses the main button of a popup at once. But if another button has replaced it, the manager may only
+    /// have wanted to press the first one again.
     /// </summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()

@@ -84,7 +84,7 @@ public class MixerTests
         StartLoop(CreateSound(LoopSample));
         float[] crossfade = Record(2);
 
-        // halfway, each of the loops has three quarters of its volume, so both together are one and a half times as loud
+        // halfway, each loop has three quarters of its volume, so together they are one and a half times as loud
         const float Tolerance = .04f;
         Assert.All(crossfade, sample =>
             Assert.InRange(sample, (1 - Tolerance / 2) * LoopLevel, (1.5f + Tolerance) * LoopLevel)
