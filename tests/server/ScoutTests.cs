@@ -85,17 +85,27 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectSuccess(CreateRecruitment(ScoutRarity.Rare));
     }
 
-    /// <summary>A jersey recruits a young player. The page says in advance how good he will be.</summary>
+    /// <summary>The rarer a jersey is, the younger is the player whom it recruits.</summary>
     [Fact]
-    public void Recruit_is_as_young_and_good_as_promised()
+    public void Rare_jersey_recruits_a_player_between_17_and_a_half_and_18()
     {
         const int HalfAYear = Core.Player.DaysAYear / 2;
+        GiveJerseys(ScoutRarity.Rare, 1);
+
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+
+        Assert.InRange(recruit.Player.Age, 17 * Core.Player.DaysAYear + HalfAYear, 18 * Core.Player.DaysAYear);
+    }
+
+    /// <summary>A jersey recruits a young player. The page says in advance how many stars he will have.</summary>
+    [Fact]
+    public void Recruit_is_as_good_as_promised()
+    {
         GiveJerseys(ScoutRarity.Rare, 1, talent: 400);
         var promise = GetPage().Talents[ScoutRarity.Rare - 1];
 
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
 
-        Assert.InRange(recruit.Player.Age, 17 * Core.Player.DaysAYear + HalfAYear, 18 * Core.Player.DaysAYear);
         float stars = Ratings.Best(World.Cricketers[recruit.Player.Id]);
         Assert.InRange(stars, promise.MinRecruitStars - .1f, promise.MaxRecruitStars + .1f);
     }
@@ -258,17 +268,24 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(93, Manager.Scouting.CollectedPoints.Fielding);
     }
 
-    /// <summary>Scout points make sure that the player isn't weak in any skill, but not that he is a star.</summary>
+    /// <summary>
+    /// Up to seven scout points count for each skill, and each point guarantees 8% of the usual skill in the club's
+    /// league. So the player isn't weak in any skill, but he isn't a star either.
+    /// </summary>
     [Fact]
     public void Scout_points_guarantee_skills_up_to_a_limit()
     {
+        const float GuaranteedShare = .55f; // 7 × 8%, with some tolerance for rounding
+        const float ShareOfStars = 1.2f;
         PrepareSearchAtHome(scoutPoints: 100);
 
         var found = Game.ExpectSuccess(SearchAtHome);
 
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
-        Assert.All(Skill.All, skill => Assert.InRange(skill.PointsOf(player), .55f * usualSkill, 1.2f * usualSkill));
+        Assert.All(Skill.All, skill =>
+            Assert.InRange(skill.PointsOf(player), GuaranteedShare * usualSkill, ShareOfStars * usualSkill)
+        );
     }
 
     /// <summary>The manager can send a recruit home instead of signing him.</summary>
@@ -498,7 +515,9 @@ public sealed class ScoutTests : ManagerTests
         {
             var region = country.Regions[^1];
             SavePlace(country.Id, region.Id);
-            Assert.Equal(region.Name, GetPage().Scout.PreferredCountry.Regions[0].Name);
+
+            var preferredRegion = Assert.Single(GetPage().Scout.PreferredCountry.Regions);
+            Assert.Equal(region.Name, preferredRegion.Name);
         }
     }
 

@@ -111,7 +111,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     /// Ends the Independence Cup for three teams of the club: the first one has lost its quarter-final, and both others
     /// have won the cup.
     /// </summary>
-    void EndIndependenceCupWithTwoWinners()
+    void WinIndependenceCupWithTwoTeams()
     {
         const int QuarterFinal = 3;
         QualifyForCups();
@@ -137,13 +137,14 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     }
 
     /// <summary>
-    /// A team in the quarter-final earns a fifth of the whole prize. So the first winner earns only the rest of it, and
-    /// the second winner nothing more.
+    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Here, the first
+    /// team has reached the quarter-final, which earns a fifth of the whole prize. The second team has won, and earns
+    /// the rest of the prize. The third team has won as well, and earns nothing more.
     /// </summary>
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
-        EndIndependenceCupWithTwoWinners();
+        WinIndependenceCupWithTwoTeams();
 
         int wholePrize = World.MatchKinds.Find<IndependenceCup>().PrizeOfTheCup(Club);
         int prizeOfQuarterFinal = wholePrize / 5;
@@ -156,17 +157,21 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         );
     }
 
+    /// <summary>
+    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Only the first
+    /// winner earns money.
+    /// </summary>
     [Fact]
     public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()
     {
-        EndIndependenceCupWithTwoWinners();
+        WinIndependenceCupWithTwoTeams();
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
-        var latestPrize = World
+        var prizeOfFirstWinner = World
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Last(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal(latestPrize.Amount, popup.Money);
+        Assert.Equal(prizeOfFirstWinner.Amount, popup.Money);
     }
 
     /// <summary>

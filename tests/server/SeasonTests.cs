@@ -5,15 +5,17 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
 {
     World World => season.World;
 
-    /// <summary>The champion and the winner of the playoffs go up, and the last four clubs go down.</summary>
+    /// <summary>At the end of a season, clubs move to the division above or below.</summary>
     [Fact]
-    public void Best_clubs_go_up_and_the_last_four_go_down()
+    public void Champions_and_playoff_winners_go_up_and_the_last_four_go_down()
     {
         Assert.Equal(2, World.Calendar.Season);
-        Assert.NotEmpty(season.PromotedClubs);
-        Assert.All(season.PromotedClubs, club => Assert.Equal(club.OldDivision - 1, season.DivisionOf(club.Id)));
-        Assert.NotEmpty(season.RelegatedClubs);
-        Assert.All(season.RelegatedClubs, club => Assert.Equal(club.OldDivision + 1, season.DivisionOf(club.Id)));
+        Assert.NotEmpty(season.ChampionsAndPlayoffWinners);
+        Assert.All(season.ChampionsAndPlayoffWinners, club =>
+            Assert.Equal(club.OldDivision - 1, season.DivisionOf(club.Id))
+        );
+        Assert.NotEmpty(season.LastFourOfEachLeague);
+        Assert.All(season.LastFourOfEachLeague, club => Assert.Equal(club.OldDivision + 1, season.DivisionOf(club.Id)));
     }
 
     /// <summary>Clubs that join a division are at the end of its table, the most successful first.</summary>
@@ -53,20 +55,20 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
 public sealed class NewSeason : PlayedSeason
 {
     /// <summary>The clubs that had to change divisions, with their divisions in the first season.</summary>
-    internal readonly List<(int Id, int OldDivision)> PromotedClubs,
-        RelegatedClubs;
+    internal readonly List<(int Id, int OldDivision)> ChampionsAndPlayoffWinners,
+        LastFourOfEachLeague;
     internal readonly int SecondDivisionChampionId;
 
     public NewSeason()
     {
-        PromotedClubs =
+        ChampionsAndPlayoffWinners =
         [
             .. from league in Leagues
             where league.Division > 1
             from id in new[] { league.Table[0].ClubId, FinalOf(league).KnockoutWinnerId }
             select (id, league.Division),
         ];
-        RelegatedClubs =
+        LastFourOfEachLeague =
         [
             .. from league in Leagues
             where league.Division < Pyramid.Divisions

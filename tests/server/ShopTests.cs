@@ -220,9 +220,9 @@ public sealed class ShopTests : ManagerTests
     }
 
     /// <summary>Buys all cards of the day, and returns the offer as it was before.</summary>
-    DailyOffer BuyAllCardsOfTheDay()
+    DailyOffer BuyAllCardsOfTheDay(int glintcoins)
     {
-        SetGlintcoins(100);
+        SetGlintcoins(glintcoins);
         var offer = GetOffers().DailyOffer;
         for (int i = 0; i < offer.AvailableCount; i++)
             Game.ExpectSuccess(ApiHelper.BuyCardOfTheDay(offer.Id));
@@ -233,19 +233,20 @@ public sealed class ShopTests : ManagerTests
     [Fact]
     public void Card_of_the_day_can_be_bought_until_the_supply_runs_out()
     {
-        var offer = BuyAllCardsOfTheDay();
+        const int Glintcoins = 100;
+        var offer = BuyAllCardsOfTheDay(Glintcoins);
 
         Game.ExpectRefusal(ApiHelper.BuyCardOfTheDay(offer.Id));
 
         Assert.Equal(offer.AvailableCount, World.CoachCards.CardsOf(Manager).Count);
-        Assert.Equal(100 - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
+        Assert.Equal(Glintcoins - offer.AvailableCount * offer.GlintcoinsRequired, Manager.Glintcoins);
     }
 
     /// <summary>The shop sells a coach card each day, in a limited number.</summary>
     [Fact]
     public void Supply_of_the_card_of_the_day_is_renewed_each_day()
     {
-        int supply = BuyAllCardsOfTheDay().AvailableCount;
+        int supply = BuyAllCardsOfTheDay(glintcoins: 100).AvailableCount;
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
@@ -308,6 +309,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("This offer has ended.", Buy(offer.ProductId).Message);
     }
 
+    /// <summary>Managers get one of the special offers when they reach level 4.</summary>
     [Fact]
     public void Special_offer_expires_after_a_day()
     {
@@ -345,13 +347,13 @@ public sealed class ShopTests : ManagerTests
 
         const int DaysInNineMonths = 9 * 30;
         var userData = GetOffers().CurrentUserData;
-        Assert.True(userData.IsCorvalant);
+        Assert.True(userData.IsMember);
         Assert.InRange(userData.MembershipDaysLeft, DaysInNineMonths - 1, DaysInNineMonths);
     }
 
     /// <summary>
-    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they have
-    /// done so, or have become members.
+    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they
+    /// have done so, or have become members.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool becomesMember)

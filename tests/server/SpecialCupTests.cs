@@ -81,7 +81,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
         AdvanceTo(tenthDay + 12 * WorldClock.Hour);
 
-        // the ten days of the Jersey Cup take two and a half hours
+        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
@@ -145,7 +145,10 @@ public sealed class SpecialCupTests : TournamentManagerTests
             TestServer.Advance(Day);
     }
 
-    /// <summary>This cup begins in one season and ends in the next.</summary>
+    /// <summary>
+    /// The cup begins two days before the end of a season, and ends in the next. (The playoffs of the league would
+    /// postpone it, so the club mustn't be in them.)
+    /// </summary>
     [Fact]
     public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {

@@ -84,10 +84,14 @@ public sealed class StadiumTests : ManagerTests
 
         int GetPriceInDivision(int division)
         {
-            ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
+            MoveToDivision(division);
             return Game.Send(ApiHelper.GetStadiumPage()).RelayPitchCharge;
         }
     }
+
+    /// <summary>Gives the club the place of another one in this division.</summary>
+    void MoveToDivision(int division) =>
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
 
     /// <summary>How much the pitch helps seam bowlers in a match that begins at the given time. Usually 100.</summary>
     int GetSeamInMatchAt(long start)

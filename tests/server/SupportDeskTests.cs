@@ -89,7 +89,7 @@ public sealed class SupportDeskTests : ManagerTests
     /// </summary>
     [Theory]
     [InlineData("Others", "How is the table calculated?", "A win earns two points")]
-    [InlineData("Alliance", "How do I join?", "How do I join one?")]
+    [InlineData("Alliance", "How do I join?", "Visit one with a free place")]
     [InlineData("Auction", "I was outbid but my money did not come back.", "You already have it back")]
     [InlineData("Auction", "Where is my money?", "You already have it back")]
     public void Automatic_answer_quotes_the_manual(string category, string question, string quote)
@@ -184,6 +184,15 @@ public sealed class SupportDeskTests : ManagerTests
         Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux\e[2J" }));
 
         Assert.Contains("[os_version Linux [2J]", ExecuteCommand("questions"));
+    }
+
+    [Fact]
+    public void Settings_show_whether_the_manager_has_shared_facts_about_the_device()
+    {
+        Assert.False(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
+
+        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux" }));
+
         Assert.True(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
     }
 

@@ -9,9 +9,24 @@ public sealed class TiedFinalTests : ManagerTests
         var league = World.Pyramid.LeaguesOf(1)[0];
         var higherClub = World.Clubs[league.Table[0].ClubId];
         var lowerClub = World.Clubs[league.Table[1].ClubId];
+
         var final = AddTiedPlayoffs(league, higherClub, lowerClub);
 
-        // results of the last season are still explained
+        Assert.Equal(
+            $"A tie goes to the club higher in the table\n{higherClub.Name} win the cup",
+            World.Playoffs.MeaningOf(final)
+        );
+    }
+
+    /// <summary>Managers can still look at the matches of the last season.</summary>
+    [Fact]
+    public void Result_of_a_final_is_still_explained_in_the_next_season()
+    {
+        var league = World.Pyramid.LeaguesOf(1)[0];
+        var higherClub = World.Clubs[league.Table[0].ClubId];
+        var lowerClub = World.Clubs[league.Table[1].ClubId];
+        var final = AddTiedPlayoffs(league, higherClub, lowerClub);
+
         ChangeWorld(() => World.Leagues.Edit(league).Season++);
 
         Assert.Equal(

@@ -270,8 +270,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         });
 
     /// <summary>
-    /// A manager whose invitation is accepted gets a reward. Two friends could share one after another if the same
-    /// invitation were rewarded again.
+    /// Ann gets a reward if a friend accepts her invitation, and the friend's fee is reduced. Leaving the tournament
+    /// and entering it again must not earn them the same once more.
     /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
@@ -283,6 +283,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         EnterAndRewardAnn(friend, cup);
         int glintcoinsOfBoth = Ann.Glintcoins + friend.Glintcoins;
 
+        // the friend leaves the tournament, and enters it again
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
         EnterAndRewardAnn(friend, cup);
 
@@ -347,14 +348,14 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// In some cups, a club plays with several teams, and a single message sums up "our teams I and II". A club that
-    /// plays in two tournaments has only one team in each.
+    /// A single message sums up the news about "our teams" if a club has several teams in the same cup. In two
+    /// different tournaments, each team gets its own news.
     /// </summary>
     [Fact]
     public void News_about_two_tournaments_are_not_combined()
     {
         BeginFirstTournament();
-        EnterFriend();
+        EnterFriend(); // a second tournament is only open to friends of an entrant
         var secondCup = NextRookieCup;
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
 
@@ -432,14 +433,13 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     }
 
     [Fact]
-    public void Invitation_is_read_once_the_manager_opens_the_tournaments_page()
+    public void Invitation_is_read_once_the_manager_looks_at_the_tournament()
     {
         QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
-        var cup = Join("Rookie Cup");
 
-        Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        Game.Send(ApiHelper.GetTournamentFinals(NextRookieCup.Id));
 
         Assert.True(invitation.IsRead);
     }

@@ -85,10 +85,14 @@ public sealed class TournamentTests : TournamentManagerTests
         PlayToEnd(cup);
 
         Assert.Equal(0, cup.DaysWaited);
+        // the winner is first, and clubs that lose their quarter-final are fifth
         Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 
-    /// <summary>A qualifier is a league for new clubs. Those that have won one play in another, of the second level.</summary>
+    /// <summary>
+    /// New clubs play in leagues called qualifiers. Unlike those of the first level, those of the second level leave
+    /// time for a tournament between their matches.
+    /// </summary>
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
     {
@@ -143,8 +147,8 @@ public sealed class TournamentTests : TournamentManagerTests
     int GetUrgentNoticeId() => Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification.Id;
 
     /// <summary>
-    /// Lets Ann enter the Rookie Cup, and returns the notice of her first match. It is urgent: the game shows it on every
-    /// page until the manager has read it. The notice's page ID is the match's ID.
+    /// Lets Ann enter the Rookie Cup, and returns the notice of her first match. It is urgent: the game shows it on
+    /// every page until the manager has read it. The notice's page ID is the match's ID.
     /// </summary>
     Notice WaitForNoticeOfFirstMatch()
     {
@@ -189,18 +193,18 @@ public sealed class TournamentTests : TournamentManagerTests
         AssertIsRead(notice);
     }
 
-    /// <summary>The manager may want to see who wins.</summary>
+    /// <summary>The manager may want to see who wins. The quarter-final is the first round of a tournament.</summary>
     [Fact]
     public void Tournament_list_links_a_knocked_out_club_to_the_cup_in_progress()
     {
-        const int FirstRound = 0;
+        const int QuarterFinal = 0;
         const int NoTournament = -1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
         Assert.Equal(NoTournament, Game.Send(ApiHelper.GetTournaments()).LostTournamentId);
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = FirstRound);
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = QuarterFinal);
 
         var page = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal(cup.Id, page.LostTournamentId);
@@ -343,7 +347,7 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(1, cup.DaysWaited);
         Assert.Empty(World.TiesIn[(cup.Id, 0)]);
 
-        // the playoff has served its purpose, and can't be played before the league has finished
+        // the round remains postponed. The playoff has to go, because it can't be played before the league has finished
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
         long nextDay = plannedStart + WorldClock.Day;
@@ -395,9 +399,12 @@ public sealed class TournamentTests : TournamentManagerTests
         );
     }
 
-    /// <summary>Ann's club leads its league, whose final is on the same day as the quarter-finals of the tournament.</summary>
+    /// <summary>
+    /// Ann's club may reach the final of its league, which is on the same day as the quarter-finals of the tournament.
+    /// So the quarter-finals have to wait for the playoffs of the league.
+    /// </summary>
     [Fact]
-    public void Tournament_page_announces_a_postponed_round_even_before_the_draw()
+    public void Tournament_page_announces_postponed_quarter_finals_even_before_the_draw()
     {
         var cup = JoinTournamentOnDayOfFinal();
         long announcedStart = World.CupRounds.StartOf(cup, round: 0);

@@ -120,7 +120,11 @@ public sealed class TrainingTests : ManagerTests
         Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>The page for bowling usually recommends to "choose Batting" for batsmen.</summary>
+    /// <summary>
+    /// All players who train for a match have the same focus. Batsmen can't train bowling, so the page for bowling
+    /// usually recommends to "choose Batting" for them. That is pointless if somebody has already trained for the
+    /// match.
+    /// </summary>
     [Fact]
     public void No_other_focus_is_recommended_once_it_has_been_set()
     {
@@ -191,6 +195,7 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
 
+        // each change of experience is an entry of its own, while those of form are combined into one entry a day
         void ChangeFormTo(int points) => World.SquadLog.ApplyAndLog(player, () =>
             {
                 World.Cricketers.Edit(player).Form = points;
@@ -269,8 +274,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(student.Id, GetPlayersToTrain()[^1].Id);
     }
 
-    /// <summary>Asserts that the squad updates of a skill end at the players' current levels.</summary>
-    void AssertUpdatesEndAtCurrentLevels(string skill, Func<Cricketer, int> pointsOf)
+    /// <summary>Asserts that the latest squad update about each player's skill shows his current level.</summary>
+    void AssertLatestUpdatesShowCurrentLevels(string skill, Func<Cricketer, int> pointsOf)
     {
         var changes = Game.Send(ApiHelper.GetSquadUpdateData())
             .Changes.FindAll(change => change.SkillOrTraining == skill);
@@ -297,7 +302,7 @@ public sealed class TrainingTests : ManagerTests
         int matchId = FiveOverGame.StartMatch();
         FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
 
-        AssertUpdatesEndAtCurrentLevels("experience", player => player.Experience);
+        AssertLatestUpdatesShowCurrentLevels("experience", player => player.Experience);
     }
 
     /// <summary>Each level takes 1000 points, and league matches cost fitness.</summary>
@@ -314,10 +319,13 @@ public sealed class TrainingTests : ManagerTests
         // new clubs play two league matches a day
         TestServer.Advance(5 * day);
 
-        AssertUpdatesEndAtCurrentLevels("fitness", player => player.Fitness);
+        AssertLatestUpdatesShowCurrentLevels("fitness", player => player.Fitness);
     }
 
-    /// <summary>Members can refresh their players' form once a day.</summary>
+    /// <summary>
+    /// The squad updates are a list of changes in the players' levels. Members can refresh their players' form once a
+    /// day, which raises its level.
+    /// </summary>
     [Fact]
     public void Squad_updates_show_refreshed_form()
     {
@@ -331,7 +339,7 @@ public sealed class TrainingTests : ManagerTests
 
         ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
-        AssertUpdatesEndAtCurrentLevels("form", player => player.Form);
+        AssertLatestUpdatesShowCurrentLevels("form", player => player.Form);
     }
 
     /// <summary>Members can refresh their players' form once a day.</summary>
@@ -501,16 +509,19 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(player.BattingSeam > battingBefore + 100);
     }
 
-    /// <summary>Training takes place just before a match, so members can only schedule it for later ones.</summary>
+    /// <summary>
+    /// Players can train at once for the next match. For later matches, members can only schedule training, which then
+    /// takes place just before the match.
+    /// </summary>
     [Fact]
     public void Players_cannot_train_at_once_for_a_later_match()
     {
         BecomeMember();
         int playerId = GetPlayersToTrain()[0].Id;
 
-        var training = CreateTraining(playerId, matchId: GetLaterMatchId());
+        var trainingAtOnce = CreateTraining(playerId, matchId: GetLaterMatchId());
 
-        Game.ExpectRefusal(training, "Your training session has not yet started.");
+        Game.ExpectRefusal(trainingAtOnce, "Your training session has not yet started.");
     }
 
     [Fact]
@@ -639,6 +650,7 @@ public sealed class TrainingTests : ManagerTests
         WaitWhile(match, MatchStatus.Future);
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
+        // only the summary of a five-over match still refers to the league match in progress
         Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
 
         WaitWhile(match, MatchStatus.Live);
@@ -666,10 +678,14 @@ public sealed class TrainingTests : ManagerTests
             TestServer.Advance(TimeSpan.FromMinutes(1));
     }
 
-    /// <summary>The link leads to the five-over matches that earn the manager most.</summary>
+    /// <summary>
+    /// Playing five-over matches is one of the tasks before a league match. Its link leads to those that earn the
+    /// manager most: matches on the ladder until it has paid all rewards of the day, and then the world tour.
+    /// </summary>
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
+        // with that many wins, the manager has completed the quests for beginners, which come before the daily rewards
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
         Assert.Equal(PageNames.FiveOverLadder, GetPageForFiveOvers());
 
@@ -677,6 +693,6 @@ public sealed class TrainingTests : ManagerTests
         ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, rewardedWinsLeft));
         Assert.Equal(PageNames.WorldTour, GetPageForFiveOvers());
 
-        string GetPageForFiveOvers() => GetPreparation().Tasks[2].PageName;
+        string GetPageForFiveOvers() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER")).PageName;
     }
 }

@@ -16,8 +16,8 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the team
-    /// has already paid.
+    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the
+    /// team has already paid.
     /// </summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
@@ -101,10 +101,11 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// In some matches, the manager plays only the second innings: either to chase a target, or to defend one.
+    /// Against the first team of the tour, the manager plays a whole match. Against the next four, only the second
+    /// innings is left to play: either to chase a target, or to defend one.
     /// </summary>
     [Fact]
-    public void Some_tour_matches_start_at_half_time()
+    public void Second_to_fifth_tour_match_start_at_half_time()
     {
         Assert.Equal(["whole match", "chase", "defend", "defend", "chase"], OpenFiveTeams().Select(DescribeTask));
 
@@ -124,7 +125,16 @@ public sealed class WorldTourTests : WorldTourManagerTests
         var teams = OpenFiveTeams();
 
         Assert.Equal([false, true, true, true, true], teams.Select(team => team.TargetMessage != ""));
-        Assert.StartsWith("Win, and lose", teams[4].TwoStarsGoal);
+    }
+
+    /// <summary>
+    /// In the fifth match, the manager only bats. So the second star is earned by losing few batsmen, not by bowling.
+    /// </summary>
+    [Fact]
+    public void Goal_of_a_chase_is_about_batting()
+    {
+        var chase = OpenFiveTeams()[4];
+        Assert.StartsWith("Win, and lose", chase.TwoStarsGoal);
     }
 
     /// <summary>
@@ -168,21 +178,26 @@ public sealed class WorldTourTests : WorldTourManagerTests
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
 
         Assert.Equal(usualStars, starsAgainstClub);
+        // the club is stronger than the team, but not by far
         Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
     }
 
-    /// <summary>Otherwise, the first teams would be no challenge for a club that has become very strong elsewhere.</summary>
+    /// <summary>
+    /// A tour team is at most three stars per player weaker than the manager's side. Otherwise, the first teams would
+    /// be no challenge for a club that has become very strong elsewhere.
+    /// </summary>
     [Fact]
     public void Tour_team_gets_stronger_against_a_far_stronger_club()
     {
         var team = TourTeam.In(country: 0, rank: 1);
         float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
         ScaleSkills(8);
+        float starsOfClub = CountStars(World.FiveOverSides.SideOf(OwnClub));
 
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
 
-        Assert.InRange(starsAgainstClub, 2 * usualStars, 20 * usualStars);
-        Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
+        Assert.True(starsAgainstClub > 2 * usualStars);
+        Assert.Equal(starsOfClub - 3 * FiveOverSides.Size, starsAgainstClub, tolerance: 2f);
     }
 
     /// <summary>Counts the stars of a team on the tour, before it is adapted to the manager's club.</summary>
@@ -211,12 +226,16 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.InRange(CountStarsOfTeam(0), .5 * starsOfNewClub, starsOfNewClub);
     }
 
+    /// <summary>
+    /// In a new world, hardly any club is as strong as the last team. It is a goal for later seasons, in which clubs
+    /// become stronger.
+    /// </summary>
     [Fact]
     public void Only_the_best_clubs_can_beat_the_last_tour_team()
     {
-        const int MaxStars = 200;
+        const int StarsWithinReach = 200;
         float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
-        Assert.InRange(CountStarsOfTeam(TourTeam.Count - 1), .9 * starsOfBestClub, MaxStars);
+        Assert.InRange(CountStarsOfTeam(TourTeam.Count - 1), .9 * starsOfBestClub, StarsWithinReach);
     }
 
     [Fact]

@@ -65,7 +65,8 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Game.ExpectRefusal(ApiHelper.UnregisterYouthCup(cup.Id), "The cup has been drawn: now we play!");
     }
 
-    /// <summary>Lets the club enter the cup without its best young player, and returns him.</summary>
+    /// <summary>Lets the club enter the cup without one of its two young players, and returns him.</summary>
+    /// <param name="skillFactor">Makes him weaker (below 1) or better.</param>
     Cricketer RegisterWithoutYoungPlayer(float skillFactor)
     {
         var youngPlayerIds = QualifyForYouthCup();
@@ -99,17 +100,18 @@ public sealed class YouthCupTests : YouthCupManagerTests
     }
 
     /// <summary>
-    /// A manager who has seen the player on the page of the squad, and still hasn't selected him, must have a reason.
+    /// The home page suggests a good young player who isn't in the squad for the cup. But a manager who has seen him on
+    /// the page of the squad, and still hasn't selected him, must have a reason.
     /// </summary>
     [Fact]
     public void Home_page_does_not_suggest_a_player_whom_the_manager_has_left_out_on_purpose()
     {
-        var player = RegisterWithoutYoungPlayer(skillFactor: 10);
-        Assert.True(IsSuggestedOnHomePage(player));
+        var goodPlayer = RegisterWithoutYoungPlayer(skillFactor: 10);
+        Assert.True(IsSuggestedOnHomePage(goodPlayer));
 
         OpenSquadPage();
 
-        Assert.False(IsSuggestedOnHomePage(player));
+        Assert.False(IsSuggestedOnHomePage(goodPlayer));
 
         void OpenSquadPage() => GetRegistration();
     }

@@ -36,15 +36,19 @@ public class MigrationTests
         Assert.Equal([7, 9], manager.PowerUps.Ends);
     }
 
-    /// <summary>Old worlds stored the scout's points separately, and called jerseys shirts.</summary>
+    /// <summary>Old worlds stored the scout's points separately.</summary>
     [Fact]
     public void Points_of_the_scout_join_what_the_scout_has_already_found()
     {
-        var manager = MigrateManager(
-            """{ "ScoutPoints": { "fielding": 5 }, "Scouting": { "Rare": { "Shirts": 2 } } }"""
-        );
-
+        var manager = MigrateManager("""{ "ScoutPoints": { "fielding": 5 }, "Scouting": { "Rare": {} } }""");
         Assert.Equal(5, manager.Scouting.FoundPoints.Fielding);
+    }
+
+    /// <summary>Old worlds called jerseys shirts.</summary>
+    [Fact]
+    public void Shirts_of_the_scout_become_jerseys()
+    {
+        var manager = MigrateManager("""{ "ScoutPoints": {}, "Scouting": { "Rare": { "Shirts": 2 } } }""");
         Assert.Equal(2, manager.Scouting.Rare.Jerseys);
     }
 
@@ -119,20 +123,23 @@ public class MigrationTests
         );
     }
 
-    /// <summary>Writes twelve players who joined the club when it was founded, and one who was bought later.</summary>
+    const int FirstSquadSize = 12;
+
+    /// <summary>Writes the players who joined the club when it was founded, and one who was bought later.</summary>
     static void WriteSquad(SqliteFile database, int extraSeconds)
     {
-        for (int i = 0; i < 12; i++)
+        for (int i = 0; i < FirstSquadSize; i++)
             WritePlayer(database, i, joinedAt: 14_504, secondsSinceBirth: 1700 * WorldClock.Day + i * extraSeconds);
         WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
     }
 
     /// <summary>
-    /// Only a club that a manager has brought from another server needs this value. It is recognised by the ages of its
-    /// players: if the club was founded on this server, they joined a whole number of days after their birth.
+    /// Sponsors pay part of the salaries for a club that a manager has brought from another server, so the server needs
+    /// to know what its players cost. Such a club is recognised by their ages: if the club was founded on this server,
+    /// they joined a whole number of days after their birth, without extra seconds.
     /// </summary>
     [Theory]
-    [InlineData("false", 77, 12)] // brought from another server
+    [InlineData("false", 77, FirstSquadSize)] // brought from another server
     [InlineData("false", 0, 0)] // founded on this server
     [InlineData("true", 77, 0)] // owned by a computer manager
     public void Imported_salaries_are_those_of_the_first_squad(string isComputer, int extraSeconds, int paidPlayers)

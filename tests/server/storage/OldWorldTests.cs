@@ -44,6 +44,7 @@ public sealed class OldWorldTests : IDisposable
         Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
         server.Game.GetDashboard();
 
+        // a season has 20 days of 15 real minutes, so the next one begins within five hours
         int season = server.World.Calendar.Season;
         server.Advance(TimeSpan.FromHours(6));
         Assert.Equal(season + 1, server.World.Calendar.Season);

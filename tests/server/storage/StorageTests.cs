@@ -197,8 +197,12 @@ public class StorageTests
         AssertNextStartReportsNothing(server);
     }
 
+    /// <summary>
+    /// Without its log, the file of a killed world lacks the latest changes. So the server restores the latest backup,
+    /// but it keeps the file, in case somebody needs it.
+    /// </summary>
     [Fact]
-    public void World_file_without_its_log_is_kept_beside_the_restored_one()
+    public void World_file_without_its_log_is_kept_beside_the_restored_backup()
     {
         using var server = new TestServer();
         server.Game.SignUp();
@@ -342,6 +346,7 @@ public class StorageTests
         ExecuteSql(file, "INSERT INTO world_names VALUES ('Club.Moat number')");
         AssertComesFromNewerVersion(server);
 
+        // without the field, the world can be used as before, and the server has no problem to report
         ExecuteSql(file, "DELETE FROM world_names WHERE name = 'Club.Moat number'");
         server.Start();
         Assert.Empty(server.LogLines);

@@ -37,14 +37,18 @@ public sealed class TableTests : IDisposable
         Assert.Equal(entities, Table);
     }
 
+    /// <summary>
+    /// A removed entity leaves a gap in the list, and a commit closes the gaps if there are many. An entity with a low
+    /// ID must find its place in both cases.
+    /// </summary>
     [Fact]
     public void Entities_are_in_order_of_their_IDs_even_if_low_IDs_are_added_last()
     {
         AddEntities(1, 2, 3, 4, 5, 6, 7, 8, 9, 10);
         RemoveEntities(1, 2, 3, 4, 5, 6, 7, 8);
-        World.Commit();
+        World.Commit(); // closes the gaps
 
-        RemoveEntities(9);
+        RemoveEntities(9); // leaves a gap
         AddEntities(3, 9);
         World.Commit();
 

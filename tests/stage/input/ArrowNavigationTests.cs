@@ -138,7 +138,13 @@ public class ArrowNavigationTests : KeyboardTests
             Shift = new(x, y),
         };
 
-    /// <summary>In a wide window, there are panels on both sides of the page.</summary>
+    /// <summary>
+    /// In a wide window, there are panels on both sides of the page:
+    /// <code>
+    /// left |        | upperRight
+    ///      | onPage | lowerRight
+    /// </code>
+    /// </summary>
     [Fact]
     public void Arrow_key_does_not_skip_the_page_between_its_two_sides()
     {
@@ -155,8 +161,12 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// The button beside the page is as high as both buttons of the page together. From there, the arrow key leads back
-    /// to the button at which the manager left the page.
+    /// From beside the page, the arrow key first leads to the button at about the same height, and later back to the
+    /// button at which the manager left the page.
+    /// <code>
+    ///   row    | besidePage
+    /// --footer-|
+    /// </code>
     /// </summary>
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
@@ -250,8 +260,12 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// Usually, the arrow keys lead from card to card. A card that can't be pressed itself is represented by its
-    /// button.
+    /// The arrow keys lead from card to card, and not to the buttons in them. But a card that can't be pressed itself
+    /// is represented by its button.
+    /// <code>
+    /// upperLeft            | upperRight
+    /// card (with a button) | unpressableCard (with onlyButton)
+    /// </code>
     /// </summary>
     [Fact]
     public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
@@ -268,6 +282,10 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
     }
 
+    /// <summary>
+    /// The next card can't be pressed itself, so it is represented by its button, although that is lower than the first
+    /// one.
+    /// </summary>
     [Fact]
     public void Arrow_key_leads_from_a_button_in_a_card_to_the_only_button_of_the_next_card()
     {

@@ -99,15 +99,15 @@ public class FocusTests : KeyboardTests
     /// <summary>
     /// Shows a list of requests, each with the name of a club, a button, and the time since the request, which changes.
     /// </summary>
-    /// <param name="hasWrappedNames">Whether long names continue in another line.</param>
+    /// <param name="canNamesWrap">Whether long names can continue in another line.</param>
     /// <returns>The buttons.</returns>
-    List<TestButton> ShowRequests(Node list, bool hasWrappedNames, params (string Club, int Seconds)[] requests)
+    List<TestButton> ShowRequests(Node list, bool canNamesWrap, params (string Club, int Seconds)[] requests)
     {
         list.DestroyChildren();
         var buttons = new List<TestButton>();
         foreach (var (club, seconds) in requests)
         {
-            Node name = hasWrappedNames ? new Paragraph(club, style) : new Label(club, style);
+            Node name = canNamesWrap ? new Paragraph(club, style) : new Label(club, style);
             var button = new TestButton { Width = 90, Height = 60 };
             buttons.Add(button);
             list.Add(new Row { Children = [name, button, new Label($"{seconds} s ago", style)] });
@@ -116,42 +116,58 @@ public class FocusTests : KeyboardTests
         return buttons;
     }
 
+    /// <summary>
+    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
+    /// recognised by its name.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool hasWrappedNames)
+    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, hasWrappedNames, ("Leeds", 3), ("Cork", 9));
+        var buttons = ShowRequests(list, canNamesWrap, ("Leeds", 3), ("Cork", 9));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
 
         Assert.Same(buttons[2], screen.Focus.Node);
     }
 
+    /// <summary>
+    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
+    /// recognised by its name.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool hasWrappedNames)
+    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        var buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
         screen.Focus.Set(buttons[2], byKey: true);
 
-        ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
 
         Assert.Null(screen.Focus.Node);
     }
 
+    /// <summary>
+    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
+    /// recognised by its name. Here, two rows have the name of the focused one.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_is_lost_if_two_rows_could_be_the_same(bool hasWrappedNames)
+    public void Focus_is_lost_if_two_rows_could_be_the_same(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, hasWrappedNames, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        var buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, hasWrappedNames, ("Leeds", 5), ("Leeds", 2));
+        ShowRequests(list, canNamesWrap, ("Leeds", 5), ("Leeds", 2));
 
         Assert.Null(screen.Focus.Node);
     }
 
+    /// <summary>
+    /// The next button moves up into the place of the removed one. So that is where any key leads, whatever its
+    /// direction.
+    /// </summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {
@@ -168,6 +184,10 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, afterRemoved));
     }
 
+    /// <summary>
+    /// The last button of the page disappears, and nothing takes its place. So any key leads to the nearest button,
+    /// which is the one above it.
+    /// </summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
@@ -180,7 +200,7 @@ public class FocusTests : KeyboardTests
         screen.TopLayer.Add(new Dialog());
         screen.RunUntilIdle();
         last.Active = false;
-        screen.Press(Key.Escape);
+        screen.Press(Key.Escape); // closes the popup
         screen.RunUntilIdle();
         Assert.Null(screen.Focus.Node);
 
@@ -218,8 +238,12 @@ public class FocusTests : KeyboardTests
             IsDefault = isDefault,
         };
 
+    /// <summary>
+    /// After a button has disappeared, the next key leads to the one that is nearest to its place. That is the one
+    /// below, but the Up key must never lead down.
+    /// </summary>
     [Theory, InlineData(Key.Up, "above"), InlineData(Key.Tab, "below"), InlineData(Key.Down, "below")]
-    public void Arrow_key_at_a_removed_nodes_place_does_not_lead_back(Key nextKey, string expectedFocus)
+    public void Arrow_key_at_a_removed_nodes_place_keeps_to_its_direction(Key nextKey, string expectedFocus)
     {
         TestButton removed = new() { Height = 60 };
         page.Column.Add(new TestButton { Name = "above", Height = 200 });

@@ -63,7 +63,10 @@ public class PointerTests
         Assert.Equal(0, secondPresses);
     }
 
-    /// <summary>On a busy machine, frames are late, and animations advance more slowly than real time.</summary>
+    /// <summary>
+    /// Just after a page has opened, a press in the same place is ignored, because it may be the second of a double
+    /// click. This is measured in real time: on a busy machine, frames are late, and animations advance more slowly.
+    /// </summary>
     [Fact]
     public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
     {

@@ -13,7 +13,7 @@ public class PressFilterTests : KeyboardTests
     }
 
     /// <summary>Lets enough time pass for the manager to notice what has just appeared.</summary>
-    void WaitUntilNoticed()
+    void WaitUntilManagerNoticesChange()
     {
         screen.SimulateLateFrame(1);
         screen.SimulateLateFrame(.1);
@@ -44,9 +44,9 @@ public class PressFilterTests : KeyboardTests
             var dialog = screen.TopLayer.Add(new Dialog());
             dialog.Yes.Pressed = dialog.ClosePopup;
         };
-        screen.Press(Key.Enter);
+        screen.Press(Key.Enter); // opens the popup
         var opened = Assert.Single(screen.TopLayer.Children);
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
 
         screen.Press(Key.Enter, Key.Enter);
         screen.RunUntilIdle();
@@ -89,12 +89,15 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
-    /// <summary>On a busy machine, it can take a second until the new page is drawn for the first time.</summary>
+    /// <summary>
+    /// On a busy machine, it can take a second until the new page is drawn for the first time. The first Enter that
+    /// counts only focuses the main button of the page, and another would press it.
+    /// </summary>
     [Fact]
     public void Enter_is_ignored_until_the_manager_has_seen_the_page_for_a_moment()
     {
         var mainButton = AddMenu(mainButtonPressed: () => { });
-        screen.Press(Key.Enter);
+        screen.Press(Key.Enter); // opens the page
 
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
@@ -109,8 +112,8 @@ public class PressFilterTests : KeyboardTests
     {
         int presses = 0;
         var mainButton = AddMenu(mainButtonPressed: () => presses++);
-        screen.Press(Key.Enter);
-        WaitUntilNoticed();
+        screen.Press(Key.Enter); // opens the page
+        WaitUntilManagerNoticesChange();
 
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
@@ -121,7 +124,7 @@ public class PressFilterTests : KeyboardTests
 
     /// <summary>
     /// A manager who skips messages presses Enter every .8 seconds, and notices only after some time that no message is
-    /// left.
+    /// left. So a press counts for the page only if it comes a second or more after the previous one.
     /// </summary>
     [Fact]
     public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
@@ -171,22 +174,25 @@ public class PressFilterTests : KeyboardTests
         int answers = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => answers++;
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
 
         screen.Press(Key.Enter);
 
         Assert.Equal(1, answers);
     }
 
-    /// <summary>The manager may only have wanted to press the first button again.</summary>
+    /// <summary>
+    /// Enter presses the main button of a popup at once. But if another button has replaced it, the manager may only
+    /// have wanted to press the first one again.
+    /// </summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
     {
         int presses = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => { };
-        WaitUntilNoticed();
-        screen.Press(Key.Enter);
+        WaitUntilManagerNoticesChange();
+        screen.Press(Key.Enter); // presses the main button
 
         dialog.Yes.Active = false;
         var newButton = dialog.Column.Add(
@@ -197,7 +203,7 @@ public class PressFilterTests : KeyboardTests
                 Pressed = () => presses++,
             }
         );
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
 
         PressAndCheckFocus((Key.Enter, newButton));
         Assert.Equal(0, presses);
@@ -217,7 +223,7 @@ public class PressFilterTests : KeyboardTests
             Pressed = () => presses++,
         };
         dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
 
         PressAndCheckFocus((Key.Enter, listedButton));
         Assert.Equal(0, presses);
@@ -239,11 +245,11 @@ public class PressFilterTests : KeyboardTests
             }
         );
 
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
         PressAndCheckFocus((Key.Enter, buyButton));
         Assert.Equal(0, purchases);
 
-        WaitUntilNoticed();
+        WaitUntilManagerNoticesChange();
         screen.Press(Key.Enter);
         Assert.Equal(1, purchases);
     }

@@ -84,8 +84,11 @@ public class MixerTests
         StartLoop(CreateSound(LoopSample));
         float[] crossfade = Record(2);
 
-        // both loops together are never quieter than one of them, and only a little louder
-        Assert.All(crossfade, sample => Assert.InRange(sample, .98f * LoopLevel, 1.54f * LoopLevel));
+        // halfway, each loop has three quarters of its volume, so together they are one and a half times as loud
+        const float Tolerance = .04f;
+        Assert.All(crossfade, sample =>
+            Assert.InRange(sample, (1 - Tolerance / 2) * LoopLevel, (1.5f + Tolerance) * LoopLevel)
+        );
         Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
     }
 
@@ -209,6 +212,10 @@ public class MixerTests
         Assert.Equal(usualLevel, levelLater, 4);
     }
 
+    /// <summary>
+    /// Loops become quieter while a loud sound plays, but so slowly that a short one hardly affects them: they keep at
+    /// least 70% of their volume.
+    /// </summary>
     [Fact]
     public void Loops_stay_almost_as_loud_for_a_short_knock()
     {

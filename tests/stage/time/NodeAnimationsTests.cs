@@ -61,16 +61,23 @@ public class NodeAnimationsTests
     }
 
     [Fact]
-    public void Animation_of_a_destroyed_node_never_finishes_but_a_new_one_does_at_once()
+    public void Animation_never_finishes_if_its_node_is_destroyed()
     {
-        node.FadeTo(0, 1).Then(() => log.Add("interrupted"));
+        node.FadeTo(0, seconds: 1).Then(() => log.Add("finished"));
+
         node.Destroy();
         Wait(2);
+
         Assert.Empty(log);
+    }
 
-        node.FadeTo(.3f, 1).Then(() => log.Add("new"));
-
-        Assert.Equal(["new"], log);
+    /// <summary>Nobody can see a destroyed node, so there is nothing to wait for.</summary>
+    [Fact]
+    public void New_animation_of_a_destroyed_node_finishes_at_once()
+    {
+        node.Destroy();
+        node.FadeTo(.3f, seconds: 1).Then(() => log.Add("finished"));
+        Assert.Equal(["finished"], log);
     }
 
     /// <summary>A routine waits until a node has faded out, but another animation takes over.</summary>

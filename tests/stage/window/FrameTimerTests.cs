@@ -22,6 +22,7 @@ public class FrameTimerTests
         }
         Assert.True(passedTime < Stall);
 
+        // for a second, nothing moves, so this step may be as long as necessary to catch up with the clock
         clock.Now += 1;
         passedTime += timer.AdvanceIdle();
 
