@@ -48,6 +48,7 @@ public sealed class FirstLeagueTests : ClubTests
     public void League_page_shows_a_club_without_a_league_how_to_join_one()
     {
         Go(new ToLeague());
+        // explains the league that the club would play in
         Driver.See("Our league consists of 7 other teams");
         Driver.Tap("Join a league", wanted: "Join league");
 
@@ -146,6 +147,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("Our old place");
         Driver.Tap("Rejoin the league");
 
+        // the page explains the division as soon as the club has a place there
         Driver.See("The competition is getting fierce!");
         Assert.Null(Driver.Screen.FindDeep<ReclaimLeaguePopup>());
     }
@@ -225,7 +227,8 @@ public sealed class FirstLeagueTests : ClubTests
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
 
         Driver.See(LeagueAdvice);
-        Assert.False(Game.SeenHints.Has(HomeLessons.FirstGoals.Key));
+        bool hasAdvisedToCollect = Game.SeenHints.Has(HomeLessons.FirstGoals.Key);
+        Assert.False(hasAdvisedToCollect);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Go(new ToFiveOverPool());
         Driver.See("Find an opponent");
 
-        // lets the test go on while a request is unanswered
+        // usually, the game's time stands still while a response is pending, but here the manager doesn't wait for it
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
@@ -58,6 +58,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
             Driver.Tap("Cancel");
             Driver.Wait(1);
         }
+        // the server can respond again, so the test waits for it as usual
         Driver.MaxPendingSeconds = 0;
 
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
@@ -112,7 +113,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("Decide every ball");
         Driver.Wait(1);
 
-        // once the first ladder match has been played, FindMatch starts the same search as "Find an opponent"
+        // the menu's button for a new match, which calls FindMatch, searches the pool after the first ladder match
         Game.Home.Patch(home => home.HasPlayedLadder = 1);
         Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
         Driver.WaitUntil(() => OpponentSearch?.PlayButton.IsVisible == true);

@@ -10,11 +10,18 @@ public sealed class LeaguePageTests : ClubTests
     void AdvanceToNextMatch()
     {
         var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
-        int secondsLeft = World.Clock.SecondsTo(match.StartsAt);
-        AdvanceTime(secondsLeft + 5, step: 5);
+        AdvanceToStart(match.StartsAt);
     }
 
-    /// <summary>Moves the club from the qualifiers to a league of the lowest division.</summary>
+    /// <summary>Lets time pass until a match that begins at the given time has just begun.</summary>
+    void AdvanceToStart(long startsAt)
+    {
+        // long frames save time
+        const int SecondsPerFrame = 5;
+        AdvanceTime(World.Clock.SecondsTo(startsAt) + 2 * SecondsPerFrame, step: SecondsPerFrame);
+    }
+
+    /// <summary>Moves the club from the qualifiers to a league of Division VII.</summary>
     void LeaveQualifiers() =>
         ChangeWorld(() =>
         {
@@ -219,11 +226,15 @@ public sealed class LeaguePageTests : ClubTests
         WaitForPush(() => Driver.Shows(GetFirstScore(match)));
     }
 
+    /// <summary>
+    /// The qualifiers and Division VIII are for newcomers, who soon move up. Their league page counts down to that.
+    /// </summary>
     [Fact]
     public void League_page_shows_the_new_division_after_a_promotion()
     {
         JoinLeague();
         Go(new ToLeague());
+        // the club is in the qualifiers
         Driver.See("Promotions to Division VIII");
 
         LeaveQualifiers();
@@ -232,7 +243,6 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
-        // Division VIII is only for newcomers, and the club has left it
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
@@ -296,7 +306,7 @@ public sealed class LeaguePageTests : ClubTests
         Go(new ToLeague(otherLeague.Id));
         Driver.See("Match 1 of 18 in");
 
-        AdvanceTime(World.Clock.SecondsTo(otherLeague.StartOf(0)) + 10, step: 5);
+        AdvanceToStart(otherLeague.StartOf(0));
         ClosePopups();
 
         Driver.See("Match 1 of 18 · live now");

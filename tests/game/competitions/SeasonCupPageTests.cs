@@ -43,7 +43,9 @@ public sealed class SeasonCupPageTests : ClubTests
     {
         UnlockCups();
         var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
-        ChangeWorld(() => World.CupRounds.Enter(cup, Manager).Boost = 1);
+        // the page would ask a manager without a boost to choose one first
+        const int AnyBoost = 1;
+        ChangeWorld(() => World.CupRounds.Enter(cup, Manager).Boost = AnyBoost);
         AdvanceToDraw(cup);
         Go(new ToHome());
         ClosePopups();

@@ -265,11 +265,15 @@ public sealed class TournamentPageTests : ClubTests
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }
 
+    /// <summary>
+    /// A club that has won a certain amount of prize money can't enter tournaments until the next season, but the page
+    /// still shows when they are drawn.
+    /// </summary>
     [Fact]
-    public void Next_tournament_is_offered_when_the_current_one_is_drawn()
+    public void Next_tournament_is_shown_after_a_draw_even_if_the_club_cannot_enter_it()
     {
         UnlockTournaments(glintcoins: 0);
-        // the club has won as much as a season allows, so the manager can't enter any tournament
+        // the club has won as much as a season allows
         ChangeWorld(() => World.Bank.Pay(OwnClub, 500_000, MoneyKind.Tournaments, "Won before"));
         Go(new ToTournaments());
         Driver.ScrollTo("the limit for a season");

@@ -5,13 +5,16 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the pages about tournaments with canned responses.</summary>
 public class TournamentViewTests
 {
+    /// <summary>The response when the page reports to the server, for statistics, what the manager does.</summary>
+    static CannedAnswer LoggedEvent => (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
+
     /// <summary>Opens the page that lists all tournaments.</summary>
     static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData champions) =>
         new(
             new ToTournaments(),
             (ApiHelper.GetTournaments(), list),
             (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            LoggedEvent
         );
 
     [Fact]
@@ -78,7 +81,7 @@ public class TournamentViewTests
             new ToTournament(),
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            LoggedEvent
         );
         var driver = new ScreenDriver(page);
         driver.Tap("Matches");
@@ -100,7 +103,7 @@ public class TournamentViewTests
                 ShowFinalsTab = hasQuarterFinals,
             }),
             (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals()),
-            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+            LoggedEvent
         );
         var driver = new ScreenDriver(page);
         driver.See("Winner");

@@ -33,10 +33,11 @@ public sealed class WarmUpPageTests : ClubTests
     [Fact]
     public void Newcomers_tasks_lead_to_the_next_round_of_the_warm_up_cup()
     {
-        // the manager has won the quarter-final
         ChangeWorld(() =>
         {
+            // the cup is open to managers who have played a match on the ladder
             World.Managers.Edit(Manager).FiveOvers.Matches = 1;
+            // the manager has won the quarter-final
             Manager.WarmUp.Won = 1;
         });
         Go(new ToHome());

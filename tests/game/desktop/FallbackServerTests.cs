@@ -185,8 +185,9 @@ public sealed class FallbackServerTests : IDisposable
         driver.See("We've joined a league");
     }
 
+    /// <summary>A club that was founded offline moves to the server when it joins a league.</summary>
     [Fact]
-    public void Game_uses_the_server_after_the_club_has_moved_there()
+    public void Game_still_uses_the_server_at_the_next_start_after_the_club_has_moved_there()
     {
         FoundClubOffline();
         StartServer();

@@ -202,9 +202,14 @@ public sealed class KnownServerTests : IDisposable
         using (var expired = CreateCertificate(validYears: -1))
             File.WriteAllBytes(Path.Combine(worldFolder, "certificate.pfx"), expired.Export(X509ContentType.Pkcs12));
 
-        Assert.True(await CanReachServer("old", CreateKnownServer()));
-        Assert.True(await CanReachServer("old", CreateKnownServer()));
-        Assert.False(await CanReachServer("a stranger's", CreateKnownServer()));
+        // the game remembers the first certificate that it sees, and then accepts no other
+        bool acceptsFirstCertificate = await CanReachServer("old", CreateKnownServer());
+        bool acceptsSameCertificate = await CanReachServer("old", CreateKnownServer());
+        bool acceptsOtherCertificate = await CanReachServer("a stranger's", CreateKnownServer());
+
+        Assert.True(acceptsFirstCertificate);
+        Assert.True(acceptsSameCertificate);
+        Assert.False(acceptsOtherCertificate);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 
 namespace Vantrel.Game.Tests;
@@ -82,17 +83,24 @@ public class AcademyPageTests
         driver.See("He'll forget Last stand and Finisher.");
     }
 
-    [Fact]
-    public void Academy_guide_stops_pointing_when_the_manager_chooses_instant_learning()
+    /// <summary>Creates the academy's page for a manager to whom nothing has been explained yet.</summary>
+    static GamePage CreatePageForNewcomer()
     {
+        // the game reports presses on some buttons to the server, for statistics
         CannedAnswer logged = (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
         var page = SampleProfile.OpenPage(
             new ToEliteAcademy(SampleMarket.Star.Id),
             [.. SampleAcademy.CreateAnswers(SampleAcademy.LearntTraits), logged]
         );
-        // as if nothing had been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
+        return page;
+    }
+
+    [Fact]
+    public void Academy_guide_stops_pointing_when_the_manager_chooses_instant_learning()
+    {
+        var page = CreatePageForNewcomer();
         var driver = new ScreenDriver(page);
         driver.Tap("Press to continue", wanted: "Select a trait");
         driver.Tap("Press to continue");
@@ -110,9 +118,11 @@ public class AcademyPageTests
     public void Player_page_introduces_the_academy_only_to_managers_new_to_it(bool hasSeenIntro)
     {
         var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
+        // nothing has been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
         page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
+        // except, in one of the cases, the academy
+        page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
         var driver = new ScreenDriver(page);
 
         driver.Wait(1);
@@ -130,13 +140,15 @@ public class AcademyPageTests
         driver.See("This player needs more skill");
     }
 
+    /// <summary>Players need experience to learn a trait, and more of it for each further one.</summary>
     [Fact]
     public void Academy_selects_a_player_with_traits_even_if_he_cannot_learn_another()
     {
+        var playerWithTraits = SampleAcademy.Squad.InexperiencedPlayers.First(player => player.Traits.Count > 0);
         var driver = OpenAcademy("Squad");
         driver.See("Who learns next?");
 
-        driver.Tap(SampleAcademy.Squad.InexperiencedPlayers[0].Name);
+        driver.Tap(playerWithTraits.Name);
 
         // selecting a player closes the list
         driver.DontSee("Who learns next?");
@@ -261,32 +273,34 @@ public class AcademyPageTests
         driver.See(BowlingTrait);
     }
 
-    [Fact]
-    public void Traits_that_failed_to_load_can_be_requested_again()
+    /// <summary>Opens the traits of one of the manager's players.</summary>
+    /// <param name="getTraits">Returns the server's response to each request for the traits.</param>
+    static ScreenDriver OpenTraits(Func<TraitTreesData> getTraits, [CallerMemberName] string test = "")
     {
-        bool isAvailable = false;
         var profile = new PlayerProfileData
         {
             Player = new() { Id = 1, TeamId = SampleGame.Manager.TeamId },
         };
-        var driver = new ScreenDriver(
-            SampleProfile.OpenPage(
-                new ToPlayer(1),
-                [
-                    .. SampleProfile.Career,
-                    (ApiHelper.GetPlayerProfile(0, false), profile),
-                    new(ApiHelper.GetTraitTrees(0).Path, _ =>
-                        isAvailable ? SampleAcademy.LearntTraits : new() { Status = "ERROR", Message = "Not now" }
-                    ),
-                ],
-                "Traits"
-            )
-        );
+        CannedAnswer[] answers =
+        [
+            .. SampleProfile.Career,
+            (ApiHelper.GetPlayerProfile(0, false), profile),
+            new(ApiHelper.GetTraitTrees(0).Path, _ => getTraits()),
+        ];
+        return new(SampleProfile.OpenPage(new ToPlayer(1), answers, "Traits"), test);
+    }
+
+    [Fact]
+    public void Traits_that_failed_to_load_can_be_requested_again()
+    {
+        const string TraitInSample = "Last stand";
+        var response = new TraitTreesData { Status = "ERROR", Message = "Not now" };
+        var driver = OpenTraits(() => response);
         driver.See("Not now");
 
-        isAvailable = true;
+        response = SampleAcademy.LearntTraits;
         driver.Tap("Try again");
 
-        driver.See("Last stand");
+        driver.See(TraitInSample);
     }
 }

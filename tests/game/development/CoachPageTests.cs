@@ -108,6 +108,9 @@ public class CoachPageTests
         Assert.Equal(cost, view.UpgradeButton.Cost?.Amount);
     }
 
+    /// <summary>
+    /// An upgrade spends the cards. It fails if the manager has already spent them on another machine.
+    /// </summary>
     [Theory]
     [InlineData(ResponseStatus.Success, "Great!")]
     [InlineData(ResponseStatus.Error, "They are gone.")]
@@ -123,7 +126,7 @@ public class CoachPageTests
         var view = driver.Screen.FindDeep<PersonalCoachView>()!;
         driver.Tap(view.Cards.First());
 
-        // the cards may also have been used on another machine
+        // in both cases, the server has no cards left
         data = SampleCoach.CreateData(player);
         data.CoachCards.Clear();
         driver.Tap("Upgrade");

@@ -135,12 +135,13 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Keyboard_focus_in_the_gym_begins_with_the_selected_player()
     {
-        int tiredPlayerId = TirePlayersOnBenchAndOneInLineup();
+        // the gym selects tired players of the next line-up first
+        int selectedPlayerId = TirePlayersOnBenchAndOneInLineup();
         OpenGym();
 
         Driver.Press(Key.Tab);
 
-        Assert.Equal(tiredPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
+        Assert.Equal(selectedPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
     /// <summary>
@@ -149,11 +150,11 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
-        var (onePlayerId, otherPlayerId) = (OwnClub.PlayerIds[0], OwnClub.PlayerIds[1]);
-        SetFitness(player => player.Id == onePlayerId || player.Id == otherPlayerId ? FitFitness - 50 : 4500);
+        int[] tiredPlayerIds = [OwnClub.PlayerIds[0], OwnClub.PlayerIds[1]];
+        SetFitness(player => tiredPlayerIds.Contains(player.Id) ? FitFitness - 50 : FitFitness + 500);
         var gym = OpenGym();
         int firstId = gym.Player.Id;
-        int nextId = firstId == onePlayerId ? otherPlayerId : onePlayerId;
+        int nextId = tiredPlayerIds.Single(id => id != firstId);
         Driver.Screen.Focus.MoveTo(gym.SessionButton);
 
         for (int i = 0; i < 4; i++)
@@ -234,6 +235,7 @@ public sealed class GymPageTests : ClubTests
 
         Driver.WaitUntil(IsWaitingForSessions);
 
+        // this task tells the manager when the gym will have enough sessions again
         bool IsWaitingForSessions() =>
             Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
@@ -245,13 +247,14 @@ public sealed class GymPageTests : ClubTests
         int playerId = gym.Player.Id;
         gym.SessionButton.Pressed!();
 
+        // after a match, the player is exhausted, and the club has earned money
         ChangeWorld(() =>
         {
             World.Cricketers.Edit(World.Cricketers[playerId]).Fitness = 0;
             World.Clubs.Edit(OwnClub).Money += 500;
         });
 
-        // the session also raises the player's fitness once the server has received it
+        // the server receives the session only now, and adds its effect to the fitness after the match
         Driver.WaitUntil(() => GetFitness(playerId) > 0);
         Driver.WaitUntil(() => gym.Player.Id == playerId && gym.Player.FitnessPoints == GetFitness(playerId));
     }
@@ -291,6 +294,7 @@ public sealed class GymPageTests : ClubTests
         const int TwoHours = 2 * 60 * 60;
         OpenGym(usedSessions: 2);
         IsAway = true;
+        // the first reminder comes when both sessions are available again
         AdvanceTime(2 * SecondsPerSession + 20, step: 5);
         Assert.Single(DesktopNotifications);
 
@@ -334,45 +338,50 @@ public sealed class GymPageTests : ClubTests
     /// <summary>
     /// Uses all sessions for a player who needs that many, and waits until the server has received them.
     /// </summary>
-    /// <param name="waitBefore">The time in seconds that the page has been open before the first session.</param>
-    /// <param name="waitBetween">The time in seconds between the first session and the others.</param>
-    GymView UseAllSessions(int waitBefore, int waitBetween)
+    /// <param name="secondsBeforeFirst">How long the page has been open before the first session.</param>
+    /// <param name="secondsAfterFirst">The time between the first session and the others.</param>
+    GymView UseAllSessions(int secondsBeforeFirst, int secondsAfterFirst)
     {
         SetMoney(1_000_000);
         SetFitnessOfAll(0);
         var gym = OpenGym();
-        AdvanceTime(waitBefore);
+        AdvanceTime(secondsBeforeFirst);
         gym.SessionButton.Pressed!();
-        AdvanceTime(waitBetween);
+        AdvanceTime(secondsAfterFirst);
         for (int i = 1; i < SessionCount; i++)
             gym.SessionButton.Pressed!();
         Driver.WaitUntil(() => GetFitness(gym.Player.Id) == gym.Player.FitnessPoints);
         return gym;
     }
 
-    /// <summary>Otherwise, the countdown would jump when the manager reopens the page.</summary>
+    /// <summary>
+    /// The countdown begins with the first session, even if the manager waits before that session or after it.
+    /// </summary>
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void Countdown_to_the_next_gym_session_agrees_with_the_server(int waitBefore, int waitBetween)
+    public void Countdown_to_the_next_gym_session_agrees_with_the_server(int secondsBeforeFirst, int secondsAfterFirst)
     {
-        var gym = UseAllSessions(waitBefore, waitBetween);
+        var gym = UseAllSessions(secondsBeforeFirst, secondsAfterFirst);
 
         int secondsToNext = World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1));
 
         Assert.InRange(gym.NextSlotTimer.TimeLeft, secondsToNext - 1, secondsToNext + 1);
     }
 
-    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
+    /// <summary>
+    /// The gym has 50 sessions. A used one is available again after 75 seconds, which count from the first session that
+    /// was used.
+    /// </summary>
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int waitBefore, int waitBetween)
+    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int secondsBeforeFirst, int secondsAfterFirst)
     {
-        var gym = UseAllSessions(waitBefore, waitBetween);
+        var gym = UseAllSessions(secondsBeforeFirst, secondsAfterFirst);
 
-        // the time counts from the first session
-        AdvanceTime(SecondsPerSession - waitBetween - 1);
+        int secondsLeft = SecondsPerSession - secondsAfterFirst;
+        AdvanceTime(secondsLeft - 1);
         Assert.False(gym.SessionButton.Enabled);
         AdvanceTime(2);
         Assert.True(gym.SessionButton.Enabled);

@@ -299,7 +299,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     }
 
     /// <summary>Chooses the strong card in the inventory, and the first player who can get it.</summary>
-    SkillCoachView GiveStrongFieldingCard()
+    SkillCoachView ChooseStrongFieldingCard()
     {
         OpenInventoryWithFieldingCards();
         TapStrongFieldingCard();
@@ -312,7 +312,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     [Fact]
     public void Coach_card_chosen_in_the_inventory_is_selected_for_the_player()
     {
-        var popup = GiveStrongFieldingCard();
+        var popup = ChooseStrongFieldingCard();
 
         Assert.Equal(5, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
     }
@@ -320,7 +320,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     [Fact]
     public void Next_coach_card_of_the_same_skill_has_to_be_selected_first()
     {
-        var popup = GiveStrongFieldingCard();
+        var popup = ChooseStrongFieldingCard();
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of "); // cards used this season
 
@@ -332,7 +332,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
     [Fact]
     public void Player_can_get_all_coach_cards_of_a_skill_from_the_inventory()
     {
-        var popup = GiveStrongFieldingCard();
+        var popup = ChooseStrongFieldingCard();
+        // gives the player the first card, so that one is left
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of "); // cards used this season
 

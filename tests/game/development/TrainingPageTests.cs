@@ -69,13 +69,17 @@ public class TrainingPageTests
         AssertRowOpensCard(training, firstRow + 1, trainedPlayers[1]);
     }
 
-    /// <summary>Players who can't train, for example because they are at the academy, come last.</summary>
+    /// <summary>
+    /// The list begins with the players who can still train, followed by those who have trained. Players who can't
+    /// train, for example because they are at the academy, come last.
+    /// </summary>
     [Fact]
     public void Pressing_a_player_who_cannot_train_opens_his_card()
     {
         var training = SampleTraining.CreatePage(trained: 2);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
-        int firstRow = eligible.Players.Count + training.TrainableMatch.CompletedTrainings.Count;
+        int trainedCount = training.TrainableMatch.CompletedTrainings.Count;
+        int firstRow = eligible.Players.Count + trainedCount;
 
         AssertRowOpensCard(training, firstRow, eligible.IneligiblePlayers[0]);
         AssertRowOpensCard(training, firstRow + 1, eligible.IneligiblePlayers[1]);
@@ -187,6 +191,7 @@ public class TrainingPageTests
         driver.DontSee(formerPlayer.Name);
     }
 
+    /// <summary>Trainings that are already scheduled have a focus, too. It doesn't replace the selected one.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -1,20 +1,22 @@
 namespace Vantrel.Game.Tests;
 
-/// <summary>Plays the sketch of a new manager's first hour, in the order in which it leads through its pages.</summary>
+/// <summary>
+/// Tests a prototype of a new manager's first hour, which leads through its pages in a fixed order.
+/// </summary>
 public class FirstHourTests
 {
     bool hasEnded;
-    readonly FirstHourScreen sketch;
+    readonly FirstHourScreen prototype;
     readonly ScreenDriver driver;
 
     public FirstHourTests()
     {
-        sketch = new() { Back = () => hasEnded = true };
-        driver = new(sketch);
+        prototype = new() { Back = () => hasEnded = true };
+        driver = new(prototype);
     }
 
     [Fact]
-    public void First_hour_sketch_leads_from_the_team_name_to_the_first_match()
+    public void First_hour_prototype_leads_from_the_team_name_to_the_first_match()
     {
         FoundClub();
         FoundStadiumAndTeam();
@@ -24,22 +26,25 @@ public class FirstHourTests
         Assert.True(hasEnded);
     }
 
+    /// <summary>The prototype shows what new managers might do in their first hour. It needs no server.</summary>
     [Fact]
-    public void First_hour_sketch_stores_the_proposed_names_and_the_chosen_country()
+    public void First_hour_prototype_stores_the_proposed_names_and_the_chosen_country()
     {
         const int India = 4;
 
         FoundClub();
 
-        var preferences = sketch.Preferences;
+        var preferences = prototype.Preferences;
         Assert.Equal("Harbour Hawks", preferences.GetString("TeamName"));
         Assert.Equal("Priya Nair", preferences.GetString("ManagerName"));
         Assert.Equal(India, preferences.GetInt("RegionNo"));
     }
 
-    /// <summary>The stadium and the players have five levels each. The manager starts at the lowest.</summary>
+    /// <summary>
+    /// The stadium has five levels. The manager starts at the lowest, which is free. The highest costs 3 million.
+    /// </summary>
     [Fact]
-    public void Budget_pays_for_four_more_levels_of_the_stadium()
+    public void Budget_pays_for_the_highest_level_of_the_stadium()
     {
         OpenBudget();
         driver.See("$5000000");
@@ -100,11 +105,11 @@ public class FirstHourTests
         FoundClub();
         driver.Tap("Next");
         driver.Tap("Press to continue");
-        driver.WaitUntil(() => sketch.FindDeep<BudgetPanel>() != null);
+        driver.WaitUntil(() => prototype.FindDeep<BudgetPanel>() != null);
     }
 
-    BudgetPanel StadiumBudget => sketch.DescendantsAndSelf().OfType<BudgetPanel>().First();
-    BudgetPanel PlayerBudget => sketch.DescendantsAndSelf().OfType<BudgetPanel>().Last();
+    BudgetPanel StadiumBudget => prototype.DescendantsAndSelf().OfType<BudgetPanel>().First();
+    BudgetPanel PlayerBudget => prototype.DescendantsAndSelf().OfType<BudgetPanel>().Last();
 
     /// <summary>Spends a part of the budget on better players, and keeps the smallest stadium.</summary>
     void FoundStadiumAndTeam()
@@ -118,7 +123,7 @@ public class FirstHourTests
         driver.Tap("Continue");
     }
 
-    Node Checklist => sketch.FindDeep("tasks")!;
+    Node Checklist => prototype.FindDeep("tasks")!;
 
     void ReadChecklist()
     {
@@ -131,7 +136,7 @@ public class FirstHourTests
     void FollowChecklist()
     {
         ReadChecklist();
-        Tap(sketch.FindDeep("BackButton")!);
+        Tap(prototype.FindDeep("BackButton")!);
     }
 
     void PlayMatch()

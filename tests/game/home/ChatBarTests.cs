@@ -84,7 +84,10 @@ public class ChatBarTests
 
     void ReceiveDeletion(int id) => page.Game.Server.Receive(globalChat, new() { MessageId = id, IsGone = true });
 
-    /// <summary>The game stores which message was shown last, so that the bar continues from there.</summary>
+    /// <summary>
+    /// The bar shows two messages at a time. The game stores the ID of the older one, so that the bar continues from
+    /// there when the page opens again.
+    /// </summary>
     [Fact]
     public void Chat_bar_continues_after_the_last_message_that_was_shown()
     {
@@ -97,10 +100,12 @@ public class ChatBarTests
 
         driver.See("Words 4");
         Assert.False(driver.Shows("Words 1"));
-        // the bar shows two messages at a time
-        Assert.InRange(new HomeDocument(page.Game).LastReadMessageId, 3, 5);
+        Assert.Equal(3, new HomeDocument(page.Game).LastReadMessageId);
     }
 
+    /// <summary>
+    /// The bar shows two messages at a time, one above the other: the new one, and the last of the nine in the chat.
+    /// </summary>
     [Fact]
     public void New_message_jumps_the_queue_along_with_the_one_before_it()
     {
@@ -113,7 +118,7 @@ public class ChatBarTests
 
         // without the new message, the bar would show all nine in turn
         SeeWithout(driver, "Words 10", unexpected: "Words 8");
-        driver.See("Words 9");
+        Assert.True(driver.Shows("Words 9"));
     }
 
     [Fact]
@@ -129,15 +134,17 @@ public class ChatBarTests
         driver.WaitUntil(() => !bar.HasNews);
     }
 
+    /// <summary>
+    /// The bar shows the chat's nine messages in turn. Once the manager has read them all in the chat, it goes on to
+    /// the last two.
+    /// </summary>
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
         var driver = new ScreenDriver(CreateHomePage(CreateChat()));
         driver.See("Words 1");
-        var bar = driver.Screen.FindDeep<ChatBar>()!;
-        bar.HasNews = false;
 
-        driver.Tap(bar);
+        driver.Tap(driver.Screen.FindDeep<ChatBar>()!);
         driver.See("Words 9");
         driver.Press(Key.Escape);
         driver.DontSee("Words 5");

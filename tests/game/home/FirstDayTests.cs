@@ -221,7 +221,9 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Equal("Unlocked at level 3!", refusal.Message);
     }
 
-    /// <summary>Choosing the six players for five-over matches is one of a new manager's first steps.</summary>
+    /// <summary>
+    /// Choosing the six players for five-over matches is one of a new manager's first steps, which earn a reward.
+    /// </summary>
     [Fact]
     public void Home_shows_the_lineup_of_six_as_a_completed_step()
     {
@@ -233,13 +235,14 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
         SaveLineupOfSix();
 
+        // home celebrates the step, and the manager gets its reward
         Driver.See("Choose your six for five-over matches");
         Assert.NotEmpty(Manager.Steps.Paid);
     }
 
     /// <summary>
     /// The manager already owns the contents of a kit when it opens. If the game is closed before it has shown them, it
-    /// does so when it starts again.
+    /// does so when it starts again, even if it also has to guide a manager without a league to their first one.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Kit_whose_opening_was_interrupted_is_shown_once_at_the_next_start(bool hasFoundLeague)

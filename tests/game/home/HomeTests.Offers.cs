@@ -38,6 +38,7 @@ public sealed partial class HomeTests
     public void Home_shows_a_new_shop_offer_only_once()
     {
         EarnShopOffer();
+        // the praise for the wins, which disappears by itself, comes before the offer
         Driver.DontSee("Well done!");
 
         Go(new ToHome());
@@ -153,19 +154,25 @@ public sealed partial class HomeTests
         VisitOtherPage();
     }
 
-    /// <summary>Otherwise, the manager would read about the same cup twice.</summary>
-    [Fact]
-    public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
+    /// <summary>Leaves the home page so that it will offer the cup on the next visit.</summary>
+    void PrepareCupOffer()
     {
-        const string Announcement = "The Challenger Cup";
         UnlockCup();
         ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove));
         Go(new ToHome());
         Driver.See(CupOffer);
         Driver.Press(Key.Escape);
         VisitOtherPage();
-        // home will offer the cup again, because the game has forgotten that it already did
+        // the game forgets that it has already offered the cup
         Game.Preferences.LastAnnouncedCup = "";
+    }
+
+    /// <summary>Otherwise, the manager would read about the same cup twice.</summary>
+    [Fact]
+    public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
+    {
+        const string Announcement = "The Challenger Cup";
+        PrepareCupOffer();
 
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
 
@@ -233,8 +240,9 @@ public sealed partial class HomeTests
         Assert.False(World.FormRefreshes.CanUse(Manager));
     }
 
+    /// <summary>Members can refresh their players' form every week. Others can try it once.</summary>
     [Fact]
-    public void Form_refresh_only_explains_itself_after_the_free_trial()
+    public void Form_refresh_offers_a_membership_after_the_free_trial()
     {
         TryFormRefresh();
 

@@ -9,7 +9,7 @@ public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
     /// instead.
     /// </summary>
     [Fact]
-    public void Manager_who_skipped_the_final_sees_slides_on_matches_and_the_captain()
+    public void Manager_who_skipped_the_final_sees_slides_that_lead_to_the_captain()
     {
         SkipFinalAndFoundClub();
 
@@ -18,6 +18,7 @@ public sealed class WelcomeGuideTests() : ClubTests(isFirst: true)
         Driver.See("You're the boss");
         Driver.Tap("Next");
         Driver.See("To the top");
+        // this slide invites the manager to meet the captain, whose page comes next
         Driver.Tap("Let's go");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
     }

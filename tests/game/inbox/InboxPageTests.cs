@@ -8,8 +8,10 @@ public sealed class InboxPageTests
     static ScreenDriver OpenMessages(AssistantMessagesData messages, params CannedAnswer[] otherAnswers) =>
         new(new GamePage(new ToMessages(), [(ApiHelper.GetAssistantMessages(), messages), .. otherAnswers]));
 
-    /// <summary>The response after the manager has answered a request that creates no match.</summary>
-    static MatchCreationResponse NoMatch => new() { MatchId = -1 };
+    /// <summary>
+    /// The response after the manager has answered a request. Accepting a challenge would create a match.
+    /// </summary>
+    static MatchCreationResponse AnsweredWithoutMatch => new() { MatchId = -1 };
 
     /// <summary>The page offers the action of a message only as long as it shows the message.</summary>
     [Fact]
@@ -143,7 +145,7 @@ public sealed class InboxPageTests
                 new CannedAnswer(ApiHelper.WithdrawChallenge(0).Path, _ =>
                 {
                     challenges.RemoveAt(0);
-                    return NoMatch;
+                    return AnsweredWithoutMatch;
                 })
             )
         );
@@ -225,7 +227,7 @@ public sealed class InboxPageTests
                 new CannedAnswer(ApiHelper.AcceptLeagueSwap(swap.Id).Path, _ =>
                 {
                     requests.Clear();
-                    return NoMatch;
+                    return AnsweredWithoutMatch;
                 })
             )
         );
@@ -246,7 +248,7 @@ public sealed class InboxPageTests
                 (ApiHelper.MarkNotificationAsRead(0), new()),
                 new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => newsPage),
                 new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => requests),
-                (ApiHelper.RejectLeagueSwap(swap.Id), NoMatch)
+                (ApiHelper.RejectLeagueSwap(swap.Id), AnsweredWithoutMatch)
             )
         );
         driver.Tap(news.Message);

@@ -15,6 +15,7 @@ public sealed class UrgentNewsTests : ClubTests
 
     Notice? FindUrgentNotice() => ReadWorld(() => World.Notices.FindLatestUrgent(Manager));
 
+    /// <summary>Each item disappears by itself after some seconds, and makes room for the next.</summary>
     [Fact]
     public void Urgent_news_is_shown_one_item_at_a_time_on_any_page()
     {
@@ -228,9 +229,11 @@ public sealed class UrgentNewsTests : ClubTests
         ChangeWorld(() =>
         {
             var computerClub = World.Clubs.First(club => !World.IsHumanClub(club.Id));
+            // no other club in this world has a human manager
+            var humanClub = OwnClub;
             World.Notices.Add(Manager, "A league match is over");
             World.Notices.Add(Manager, "A computer wants to play us", PageNames.PendingRequests, computerClub.Id);
-            World.Notices.Add(Manager, "They want to play us", PageNames.PendingRequests, OwnClub.Id);
+            World.Notices.Add(Manager, "They want to play us", PageNames.PendingRequests, humanClub.Id);
         });
         AddUrgentNews("The final begins!");
 
@@ -269,12 +272,13 @@ public sealed class UrgentNewsTests : ClubTests
     public void News_on_the_desktop_does_not_interrupt_a_five_over_match()
     {
         var (_, press) = ReceiveNewsOnDesktop();
-        Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: "LocalCaptMode")));
+        Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers)));
 
         Driver.Screen.RunGuarded(press);
         Driver.Wait(1);
 
         Assert.IsNotType<ToLeague>(Game.Page?.Route);
+        // the news remains unread, so the game can show it after the match
         Assert.NotNull(FindUrgentNotice());
     }
 

@@ -51,20 +51,26 @@ public class FiveOverLineupTests
         driver.See("6/6");
     }
 
+    /// <summary>The game has a modern and a classic look, with a page of its own for each.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Lineup_mentions_a_player_at_the_academy_until_he_is_back(bool isClassic)
     {
-        var lineupBefore = SampleSquad.LineupData;
-        lineupBefore.StudentName = "Ravi Anand";
-        var lineupAfter = SampleSquad.LineupData;
-        var page = new GamePage(new ToFiveOverLineup(lineupBefore), (ApiHelper.GetFiveOverLineup(), lineupAfter))
+        // each use of the sample creates new data
+        var lineupWithStudent = SampleSquad.LineupData;
+        lineupWithStudent.StudentName = "Ravi Anand";
+        var lineupAfterReturn = SampleSquad.LineupData;
+        var page = new GamePage(
+            new ToFiveOverLineup(lineupWithStudent),
+            (ApiHelper.GetFiveOverLineup(), lineupAfterReturn)
+        )
         {
             IsClassic = isClassic,
         };
         var driver = new ScreenDriver(page);
         driver.See("Ravi Anand is at the academy");
 
+        // the page requests the line-up again when the squad has changed
         page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
 
         driver.DontSee("Ravi Anand is at the academy");
@@ -80,7 +86,11 @@ public class FiveOverLineupTests
         new ScreenDriver(page).See("the best 5 of your other players will join these six");
     }
 
-    /// <summary>If the page is opened for a match, it shows as many players as that match needs.</summary>
+    /// <summary>
+    /// Without a match, the page is about six players, and may say that five others will "join these six" in the next
+    /// match of elevens. For a certain match, it shows as many players as that match needs, in the modern and in the
+    /// classic look.
+    /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -104,6 +114,7 @@ public class FiveOverLineupTests
 
         driver.Tap("Sort");
         driver.Tap("Age");
+        // the youngest player comes first, and Pritchard is younger than Kumarasinghe
         Assert.True(GetTopOf("Owen Pritchard") < GetTopOf("Kumarasinghe"));
 
         float GetTopOf(string name) => ScreenText.ReadAll(driver.Screen).Last(text => text.Contains(name)).Area.Top;

@@ -7,8 +7,8 @@ public class LineupDraftTests
 {
     // IDs of players in the line-ups that CreateLineupWithKeeper returns
     const int Keeper = 1;
-    const int SecondBestKeeper = 2;
-    const int ThirdBestKeeper = 3;
+    const int BowlerWhoCanKeep = 2;
+    const int ReserveKeeper = 3;
     const int Captain = 5;
 
     /// <summary>Creates players with the IDs 1, 2 and so on. The first is the best keeper and captain.</summary>
@@ -25,8 +25,10 @@ public class LineupDraftTests
                 }),
         ];
 
-    /// <summary>Returns a player's place in the line-up, from 0. Players bat in the order of their IDs.</summary>
-    static int PlaceOf(int playerId) => playerId - 1;
+    /// <summary>
+    /// Returns the place, from 0, that a player has in a new line-up. Players bat in the order of their IDs.
+    /// </summary>
+    static int OriginalPlaceOf(int playerId) => playerId - 1;
 
     /// <summary>Lets players bat in the order of their IDs.</summary>
     static List<BattingPosition> CreateBattingOrder(int count = LineupRules.Eleven) =>
@@ -34,7 +36,7 @@ public class LineupDraftTests
 
     /// <summary>
     /// Creates a line-up of players 1 to 11, with player 12 on the bench. The best keeper keeps wicket. The second-best
-    /// can't, because he bowls an over if the side bowls first.
+    /// can't replace him, because he bowls an over if the side bowls first, so the third-best is the reserve.
     /// </summary>
     static LineupPage CreateLineupWithKeeper()
     {
@@ -45,7 +47,7 @@ public class LineupDraftTests
             BatFirstOrder = CreateOrderWithKeeper(),
             BowlFirstOrder = CreateOrderWithKeeper(),
         };
-        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, SecondBestKeeper));
+        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, BowlerWhoCanKeep));
         return lineup;
     }
 
@@ -89,14 +91,14 @@ public class LineupDraftTests
         var lineup = CreateLineupWithBowlers(squad);
         string original = lineup.Snapshot;
 
-        lineup.Exchange(PlaceOf(Keeper), substitutes[0]);
-        lineup.Exchange(PlaceOf(Captain), substitutes[1]);
-        lineup.Exchange(PlaceOf(Bowler), substitutes[2]);
+        lineup.Exchange(OriginalPlaceOf(Keeper), substitutes[0]);
+        lineup.Exchange(OriginalPlaceOf(Captain), substitutes[1]);
+        lineup.Exchange(OriginalPlaceOf(Bowler), substitutes[2]);
         Assert.NotEqual(original, lineup.Snapshot);
 
-        lineup.Exchange(PlaceOf(Bowler), lineup.FindPlayer(Bowler)!);
-        lineup.Exchange(PlaceOf(Captain), lineup.FindPlayer(Captain)!);
-        lineup.Exchange(PlaceOf(Keeper), lineup.FindPlayer(Keeper)!);
+        lineup.Exchange(OriginalPlaceOf(Bowler), lineup.FindPlayer(Bowler)!);
+        lineup.Exchange(OriginalPlaceOf(Captain), lineup.FindPlayer(Captain)!);
+        lineup.Exchange(OriginalPlaceOf(Keeper), lineup.FindPlayer(Keeper)!);
         Assert.Equal(original, lineup.Snapshot);
     }
 
@@ -121,10 +123,10 @@ public class LineupDraftTests
         var lineup = new LineupDraft(page);
         var benchPlayer = page.Players[^1];
 
-        lineup.Exchange(PlaceOf(Keeper), benchPlayer);
+        lineup.Exchange(OriginalPlaceOf(Keeper), benchPlayer);
 
-        Assert.Equal(ThirdBestKeeper, lineup.BatFirstOrder.WicketKeeperId);
-        Assert.Equal(SecondBestKeeper, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(ReserveKeeper, lineup.BatFirstOrder.WicketKeeperId);
+        Assert.Equal(BowlerWhoCanKeep, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
     }
 
     /// <summary>One player of the eleven keeps wicket. When he is replaced, the page chooses another.</summary>
@@ -135,12 +137,16 @@ public class LineupDraftTests
         var lineup = new LineupDraft(page);
         var (keeper, benchPlayer) = (page.Players[0], page.Players[^1]);
 
-        lineup.Exchange(PlaceOf(Keeper), benchPlayer);
-        lineup.Exchange(PlaceOf(Keeper), keeper);
+        lineup.Exchange(OriginalPlaceOf(Keeper), benchPlayer);
+        lineup.Exchange(OriginalPlaceOf(Keeper), keeper);
 
         Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
     }
 
+    /// <summary>
+    /// A line-up has an order for batting first and one for bowling first. A player who bowls in either of them can't
+    /// keep wicket.
+    /// </summary>
     [Fact]
     public void Keeper_who_has_left_the_club_is_replaced_by_a_player_who_does_not_bowl()
     {
@@ -150,8 +156,8 @@ public class LineupDraftTests
 
         new LineupDraft(page).SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
 
-        Assert.Equal(ThirdBestKeeper, savedBatFirstOrder.WicketKeeperId);
-        Assert.Equal(SecondBestKeeper, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(ReserveKeeper, savedBatFirstOrder.WicketKeeperId);
+        Assert.Equal(BowlerWhoCanKeep, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
     }
 
     /// <summary>
@@ -161,7 +167,8 @@ public class LineupDraftTests
         new(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
 
     /// <summary>
-    /// One player of the eleven keeps wicket. When he is removed, the page chooses the best of the others.
+    /// One player of the eleven keeps wicket. When he is removed, the page chooses the best of the others who don't
+    /// bowl.
     /// </summary>
     [Fact]
     public void Keeper_who_returns_to_the_eleven_keeps_wicket_again()
@@ -171,7 +178,7 @@ public class LineupDraftTests
         var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
-        Assert.Equal(ThirdBestKeeper, eleven.KeeperId);
+        Assert.Equal(ReserveKeeper, eleven.KeeperId);
 
         eleven.Toggle(keeper);
         Assert.Equal(Keeper, eleven.KeeperId);
@@ -195,11 +202,13 @@ public class LineupDraftTests
     public void Lineup_advice_names_the_best_keeper_if_another_one_is_selected()
     {
         var lineup = new LineupDraft(CreateLineupWithKeeper());
+        var bestKeeper = lineup.FindPlayer(Keeper)!;
+        var captain = lineup.FindPlayer(Captain)!;
         var advice = new LineupAdvice(lineup);
         Assert.Equal("", advice.Keeping);
 
-        lineup.BatFirstOrder.WicketKeeperId = Captain;
+        lineup.BatFirstOrder.WicketKeeperId = captain.Id;
 
-        Assert.Equal($"{Keeper} keeps better than {Captain}.", advice.Keeping);
+        Assert.Equal($"{bestKeeper.Name} keeps better than {captain.Name}.", advice.Keeping);
     }
 }

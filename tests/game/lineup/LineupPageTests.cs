@@ -133,21 +133,22 @@ public class LineupPageTests
     }
 
     /// <summary>Creates a line-up with a batsman who bowls better than the others, but has no over.</summary>
-    static LineupPage CreateLineupWithUnusedBowler(int fitnessPercent, out Player unusedBowler)
+    static LineupPage CreateLineupWithUnusedBowler(out Player unusedBowler)
     {
         var lineup = SampleLineup.CreatePage();
         int id = lineup.BatFirstOrder.BattingPositions[1].PlayerId;
         Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == id);
         unusedBowler = lineup.Players.Find(player => player.Id == id)!;
         unusedBowler.BowlingStars = 40;
-        unusedBowler.FitnessBoost = fitnessPercent;
+        // his fitness makes him neither better nor worse
+        unusedBowler.FitnessBoost = 0;
         return lineup;
     }
 
     [Fact]
     public void Bowling_page_names_a_good_bowler_without_an_over()
     {
-        var lineup = CreateLineupWithUnusedBowler(fitnessPercent: 0, out var bowler);
+        var lineup = CreateLineupWithUnusedBowler(out var bowler);
 
         var driver = OpenStep("Bowling", lineup);
 
@@ -158,7 +159,9 @@ public class LineupPageTests
     [Fact]
     public void Bowling_page_does_not_recommend_a_good_bowler_who_is_exhausted()
     {
-        var lineup = CreateLineupWithUnusedBowler(fitnessPercent: -95, out var bowler);
+        const int EffectOfExhaustion = -95; // percent of his skill
+        var lineup = CreateLineupWithUnusedBowler(out var bowler);
+        bowler.FitnessBoost = EffectOfExhaustion;
 
         var driver = OpenStep("Bowling", lineup);
 
@@ -170,7 +173,7 @@ public class LineupPageTests
     [Fact]
     public void Bowling_page_names_no_unused_bowler_while_overs_are_free()
     {
-        var driver = OpenStep("Bowling", CreateLineupWithUnusedBowler(fitnessPercent: 0, out _));
+        var driver = OpenStep("Bowling", CreateLineupWithUnusedBowler(out _));
         driver.See("has no overs");
 
         ClearBowlingPlan(driver);
@@ -187,7 +190,9 @@ public class LineupPageTests
         var lateBatsman = lineup.Players.Find(player => player.Id == lateBatsmanId)!;
         lateBatsman.BattingStars = 40;
         var driver = OpenStep("Batting", lineup);
+        // the full advice is "A bats better than B, but comes in later."
         driver.See($"{lateBatsman.Name} bats better than");
+        driver.See("comes in later");
 
         var rows = driver.Screen.FindDeep<BattingStep>()!.Rows;
         Drag(driver, rows[LatePlace], rows[0]);
@@ -219,7 +224,9 @@ public class LineupPageTests
         driver.Wait(1);
     }
 
-    /// <summary>The steps are the eleven, the batting order and the bowling order.</summary>
+    /// <summary>
+    /// The steps are the eleven, the batting order and the bowling order. On each, a button names the next.
+    /// </summary>
     [Fact]
     public void Double_click_moves_only_one_step_through_the_lineup()
     {
@@ -227,10 +234,10 @@ public class LineupPageTests
         var lineup = driver.Screen.FindDeep<LineupView>()!;
 
         DoubleClick(driver, lineup.NextButton);
-        driver.See("Next: bowling");
+        driver.See("Next: bowling"); // this is the batting order
 
         DoubleClick(driver, lineup.BackButton);
-        driver.See("Next: batting");
+        driver.See("Next: batting"); // this is the eleven again
     }
 
     [Theory]
@@ -304,6 +311,7 @@ public class LineupPageTests
         Assert.True(keepSwitch.Enabled);
 
         driver.Wait(SecondsToMatch);
+        // closes the message that it is too late for this match
         driver.Tap("Continue");
 
         Assert.True(keepSwitch.IsOn);
@@ -379,11 +387,14 @@ public class LineupPageTests
         Assert.Equal(boost, bowler.BoostIn(over));
     }
 
-    /// <summary>The ball counts as new for five overs. Without this trait, it would make a spinner weaker.</summary>
+    /// <summary>
+    /// The ball counts as new for five overs. Without this trait, it would make a spinner weaker. The planner only
+    /// shows whether he is stronger (1) or not (0), not by how much.
+    /// </summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(6, 0)]
-    public void Trait_can_make_a_spinner_stronger_with_the_new_ball(int over, int boost)
+    public void Trait_can_make_a_spinner_stronger_with_the_new_ball(int over, int shownBoost)
     {
         var newBall = new PlayerTrait
         {
@@ -393,7 +404,7 @@ public class LineupPageTests
         };
         var spinner = new Player { ShortBowlingStyle = "Spin", Traits = [newBall] };
 
-        Assert.Equal(boost, spinner.BoostIn(over));
+        Assert.Equal(shownBoost, spinner.BoostIn(over));
     }
 
     /// <summary>The ball is new for the first overs, which suits seamers better than spinners.</summary>
@@ -464,6 +475,10 @@ public class LineupPageTests
 
     static bool ShowsForm(TeamPhoto photo) => photo.Slots.Any() && photo.Slots.All(slot => slot.IncludesForm);
 
+    /// <summary>
+    /// The stars of each player can show his form, which means how well he plays at the moment. The popup that saves
+    /// the line-up has a team photo with these stars.
+    /// </summary>
     [Fact]
     public void Form_display_stays_on_while_saving_the_lineup()
     {
@@ -701,7 +716,8 @@ public class LineupPageTests
         var lineup = SampleLineup.CreatePage();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
-        // changes the line-up: if the club wins the toss, it will bowl
+        // changes the line-up (if the club wins the toss, it will bowl), because in an unchanged one, the page itself
+        // would replace the player
         driver.Tap("Bowl");
         driver.Tap("Next: batting");
         driver.See("Next: bowling");

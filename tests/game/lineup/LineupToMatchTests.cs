@@ -225,6 +225,10 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.Equal(sideIds, savedOrder.BattingPositions.Select(place => place.PlayerId));
     }
 
+    /// <summary>
+    /// The page and the popup that saves the line-up both show the eleven in a team photo, which has a slot for each
+    /// place.
+    /// </summary>
     [Fact]
     public void Player_who_leaves_the_club_leaves_his_place_free_in_a_changed_lineup()
     {
@@ -314,8 +318,12 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.Equal(Lineups.ForSpin, GetSelectedKind(OpenSavePopup()));
     }
 
+    /// <summary>
+    /// Members can have several saved line-ups, and select which one to replace. They can go back to the page before
+    /// they save.
+    /// </summary>
     [Fact]
-    public void Kind_of_lineup_to_replace_stays_selected_while_the_manager_changes_something()
+    public void Kind_of_lineup_to_replace_stays_selected_when_the_popup_is_closed_and_opened_again()
     {
         int forSpin = Array.FindIndex(Lineups.Kinds, kind => kind.Type == Lineups.ForSpin);
         SaveLineupsOfMember();

@@ -33,8 +33,9 @@ public class AuctionListTests
         driver.WaitUntil(() => hasEnded);
     }
 
+    /// <summary>The tracker shows members all their auctions. Its countdowns need no further requests.</summary>
     [Fact]
-    public void Auction_tracker_counts_down_to_a_deadline_without_asking_the_server_again()
+    public void Auction_tracker_asks_the_server_only_once_while_an_auction_runs()
     {
         int requestCount = 0;
         var player = SampleSquad.Players[0];
@@ -192,7 +193,7 @@ public class AuctionListTests
         var driver = OpenGuruList(new TransferGuruData { Auctions = [.. auctions] });
         driver.See("4:4");
 
-        // after 100 seconds, about 3:05 are left for all players
+        // after 100 seconds, 3:09 are left for all players, and a little less after scrolling
         driver.Wait(100);
         driver.ScrollTo(auctions[^1].Player.GetDisplayName());
 
@@ -200,6 +201,10 @@ public class AuctionListTests
         Assert.False(driver.Shows("4:4"));
     }
 
+    /// <summary>
+    /// The guru saves several searches. When an auction ends, the page repeats the search that is open now, even if the
+    /// auction belonged to another one.
+    /// </summary>
     [Fact]
     public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {

@@ -11,6 +11,9 @@ public sealed class AuctionsTests : MarketPageTests
     /// <summary>The filters that the manager has applied, as the server has saved them.</summary>
     TransferCriteria SavedFilters => ReadWorld(() => World.SavedSearches.CriteriaOf(Manager));
 
+    /// <summary>The home region that the tests choose as a filter.</summary>
+    static RegionData ChosenRegion => Places.Regions[2];
+
     /// <summary>Opens the list of auctions, which begins with the assistant's tips.</summary>
     void OpenAuctions()
     {
@@ -158,6 +161,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Press(Key.Right);
         Assert.Equal("Right-hand", Driver.Screen.Focus.Node?.Name);
 
+        // after the last batting style, the focus goes on to the bowling styles, where "Any ball" is selected
         Driver.Press(Key.Right);
         Assert.Equal("Any ball", Driver.Screen.Focus.Node?.Name);
     }
@@ -171,6 +175,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenFilters();
         Driver.Tap("Right-hand");
         Driver.Tap("Reset");
+        // this is the change to keep: the reset has undone the first one
         Driver.Tap("Left-hand");
         Driver.Press(Key.Escape);
         Driver.Wait(1);
@@ -188,24 +193,24 @@ public sealed class AuctionsTests : MarketPageTests
     public void Applied_auction_filters_are_saved()
     {
         const int LeftHand = 2;
-        var region = Places.Regions[2];
         UnlockMarket();
         OpenAuctions();
         var filters = OpenFilters();
 
-        // a press in the middle of a slider changes the lower end of the range
         Driver.Tap("Left-hand");
+        // a press in the middle of a slider raises the minimum: to 10 million, the middle one of the slider's prices,
+        // and to 26 years, which is halfway between 17 and 35
         Driver.Tap(filters.Price.Slider);
         Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
-        Driver.Tap(region.Name);
+        Driver.Tap(ChosenRegion.Name);
         Driver.Tap("Show players", wanted: "Filter: on");
 
         var savedFilters = SavedFilters;
         Assert.Equal(LeftHand, savedFilters.BattingStyle);
         Assert.Equal(10_000_000, savedFilters.ActivePriceMin);
         Assert.Equal(26, savedFilters.AgeMin);
-        Assert.Equal(region.Id, savedFilters.RegionId);
+        Assert.Equal(ChosenRegion.Id, savedFilters.RegionId);
     }
 
     void FilterLeftHanders()
@@ -245,13 +250,13 @@ public sealed class AuctionsTests : MarketPageTests
     }
 
     /// <summary>Filters by region, which only members can do, and then lets the membership end.</summary>
-    AuctionFiltersView OpenFiltersAfterMembership()
+    AuctionFiltersView FilterByRegionAndEndMembership()
     {
         UnlockMarket();
         OpenAuctions();
         OpenFilters();
         Driver.Tap("Any Region");
-        Driver.Tap(Places.Regions[2].Name);
+        Driver.Tap(ChosenRegion.Name);
         Driver.Tap("Show players", wanted: "Filter: on");
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Go(new ToAuctions());
@@ -261,25 +266,25 @@ public sealed class AuctionsTests : MarketPageTests
     [Fact]
     public void Auction_filters_for_members_are_kept_after_the_membership_has_ended()
     {
-        OpenFiltersAfterMembership();
+        FilterByRegionAndEndMembership();
 
         Driver.Tap("Show players");
         Driver.Wait(1);
 
-        Assert.Equal(Places.Regions[2].Id, SavedFilters.RegionId);
+        Assert.Equal(ChosenRegion.Id, SavedFilters.RegionId);
     }
 
     [Fact]
     public void Auction_filters_for_members_cannot_be_changed_after_the_membership_has_ended()
     {
-        var filters = OpenFiltersAfterMembership();
+        var filters = FilterByRegionAndEndMembership();
 
         Driver.Tap(filters.Region);
         Driver.See("This feature is available to Corvalants only"); // members
         Driver.Tap("Show players");
         Driver.Wait(1);
 
-        Assert.Equal(Places.Regions[2].Id, SavedFilters.RegionId);
+        Assert.Equal(ChosenRegion.Id, SavedFilters.RegionId);
     }
 
     [Fact]
@@ -347,6 +352,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Wait(2);
 
         Assert.IsType<ToAuctions>(Game.Page!.Route);
+        // the list begins with this tip
         Assert.True(Driver.Shows("Vessi's tip"));
     }
 
@@ -458,7 +464,8 @@ public sealed class AuctionsTests : MarketPageTests
     }
 
     /// <summary>
-    /// When the manager buys their first player, the auction's page stays open until this has been celebrated.
+    /// Nobody else bids for a manager's first player, so their first bid buys him. The auction's page stays open until
+    /// this has been celebrated.
     /// </summary>
     [Fact]
     public void Player_who_was_just_bought_is_not_shown_as_still_for_sale()
@@ -488,6 +495,7 @@ public sealed class AuctionsTests : MarketPageTests
 
         Route nextPage = visitsShop ? new ToShop() : new ToAuctions();
         Go(nextPage);
+        // the game could only lead the manager back once it has shown all news
         Driver.WaitUntil(() => !Game.HasNews);
         Driver.Wait(5);
 

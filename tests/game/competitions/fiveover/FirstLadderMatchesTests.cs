@@ -91,11 +91,12 @@ public sealed class FirstLadderMatchesTests : ClubTests
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
         var lineup = OpenLineup(size);
 
-        // replaces the first player by the best one who isn't in the line-up, who is listed below it
+        // the list of the squad begins with the proposed players, and keeps its order when one of them is removed
         Driver.Tap(lineup.Slots.First());
         Driver.See($"{size - 1}/{size}");
         ScrollBy(players: size);
-        Driver.Tap(lineup.Squad[size]!);
+        var firstPlayerOutside = lineup.Squad[size]!;
+        Driver.Tap(firstPlayerOutside);
         Driver.See($"{size}/{size}");
         string[] chosenPlayers = [.. ReadPlayers(lineup)];
         Driver.Tap("Save");
@@ -233,15 +234,21 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.True(Driver.Shows("The ladder"));
     }
 
-    [Theory]
-    [InlineData("Rewards", "Iron III")]
-    [InlineData("Matches", "No matches!")]
-    public void Ladder_tier_leads_to_rewards_and_past_matches(string tab, string contents)
+    /// <summary>Opens the popup about the ladder by pressing the manager's tier.</summary>
+    void OpenLadderPopup()
     {
         OpenLadder();
         Driver.Tap(LadderView.Tier);
         Driver.See("The ladder");
         Driver.Wait(.5);
+    }
+
+    [Theory]
+    [InlineData("Rewards", "Iron III")]
+    [InlineData("Matches", "No matches!")]
+    public void Ladder_tier_leads_to_rewards_and_past_matches(string tab, string contents)
+    {
+        OpenLadderPopup();
 
         Driver.Tap(tab);
 
@@ -251,15 +258,22 @@ public sealed class FirstLadderMatchesTests : ClubTests
     [Fact]
     public void Ladder_tier_leads_to_the_managers_place_in_the_rankings()
     {
-        OpenLadder();
-        Driver.Tap(LadderView.Tier);
-        Driver.See("The ladder");
-        Driver.Wait(.5);
+        OpenLadderPopup();
 
+        Driver.Tap("Rankings");
+
+        Driver.See(Game.Manager.UserName);
+    }
+
+    [Fact]
+    public void Escape_closes_the_rankings_of_the_ladder()
+    {
+        OpenLadderPopup();
         Driver.Tap("Rankings");
         Driver.See(Game.Manager.UserName);
 
         Driver.Press(Key.Escape);
+
         Driver.DontSee("The ladder");
     }
 }
