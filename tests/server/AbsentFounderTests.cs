@@ -74,8 +74,9 @@ public sealed class AbsentFounderTests : IDisposable
         SetDaysAway(founder, OverAWeek);
         Assert.True(World.Alliances.IsAwayFor(founder, days: 7));
 
-        // since the founder's last visit, somebody has played on a single day
-        ChangeWorld(() => World.Managers.Edit(founder).Logins.LastActiveDay = World.ActiveDays.Today - 1);
+        // the server numbers the days on which somebody plays: there has been only one since the founder's last visit
+        int lastActiveDay = World.ActiveDays.Today - 1;
+        ChangeWorld(() => World.Managers.Edit(founder).Logins.LastActiveDay = lastActiveDay);
 
         Assert.False(World.Alliances.IsAwayFor(founder, days: 7));
     }
@@ -92,7 +93,10 @@ public sealed class AbsentFounderTests : IDisposable
         Assert.Equal(cofounder.Id, alliance.CofounderId);
     }
 
-    /// <summary>Only the founder can decide some things for an alliance, so somebody has to take over.</summary>
+    /// <summary>
+    /// Only the founder can decide some things for an alliance, so somebody takes over once the founder has been away
+    /// for more than seven days.
+    /// </summary>
     [Fact]
     public void Absent_founder_is_replaced_by_a_member_who_is_there()
     {

@@ -97,8 +97,17 @@ public sealed class AcademyTests : ManagerTests
         Assert.False(otherTrait.CanBeLearnt);
         Assert.Equal("He is learning something else", otherTrait.WhyNotLearn);
         Game.ExpectRefusal(ApiHelper.SendToAcademy(Opener, teammate.Id));
-        // the game repeats a request if the response was lost
-        SendToAcademy(Opener, student);
+    }
+
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Repeated_request_to_send_a_player_to_the_academy_succeeds()
+    {
+        var student = FindExperiencedPlayer();
+        var request = ApiHelper.SendToAcademy(Opener, student.Id);
+        Game.ExpectSuccess(request);
+
+        Game.ExpectSuccess(request);
     }
 
     [Fact]
@@ -156,10 +165,13 @@ public sealed class AcademyTests : ManagerTests
         Assert.DoesNotContain(suggested, other => other.Id == player.Id);
         // the manager can still send him there
         SendToAcademy(Opener, player);
-        Assert.False(Academy.CanAttend(player));
+        Assert.False(Academy.CanAttend(player)); // he is there already
     }
 
-    /// <summary>The page lists players as inexperienced who need more experience for their next trait.</summary>
+    /// <summary>
+    /// Even with the highest experience, a player can learn only six levels of traits. The page lists players as
+    /// inexperienced who need more experience for their next one.
+    /// </summary>
     [Fact]
     public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
     {
@@ -216,6 +228,7 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
 
+        // his experience is enough for four levels
         foreach (int trait in new[] { Opener, Opener, Dasher, Dasher })
             LearnNow(trait, player);
 
@@ -226,6 +239,7 @@ public sealed class AcademyTests : ManagerTests
     public void Removing_a_trait_also_removes_the_one_that_depends_on_it()
     {
         var player = FindExperiencedPlayer();
+        // a player can't learn Dasher until he has reached level 2 of Opener
         foreach (int trait in new[] { Opener, Opener, Dasher })
             LearnNow(trait, player);
         Assert.Equal(2, player.Traits.Count);

@@ -179,21 +179,28 @@ public class AllianceCupTests : ManagerTests
         Assert.StartsWith("You've used your challenge", refused.Message);
     }
 
+    /// <summary>
+    /// Each club has one challenge a day. The alliance has two extra ones, which any of its clubs can use.
+    /// </summary>
     [Fact]
     public void Match_day_page_offers_a_challenge_until_the_extra_ones_are_used_up()
     {
         StartCup();
         int day = Today.Id;
-        ChallengeOpponent(day);
+        ChallengeOpponent(day); // the club's own challenge
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
 
+        // the two extra ones
         ChallengeOpponent(day);
         ChallengeOpponent(day);
 
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
     }
 
-    /// <summary>After a match, its summary tells the manager what they can do next.</summary>
+    /// <summary>
+    /// After a match, its summary tells the manager what they can do next. Here, the club has used its own challenge of
+    /// the day, but its alliance still has two extra ones.
+    /// </summary>
     [Fact]
     public void Match_summary_leads_to_the_extra_challenges_until_they_are_used_up()
     {
@@ -208,7 +215,7 @@ public class AllianceCupTests : ManagerTests
         ChallengeOpponent(day);
         ChallengeOpponent(day);
         summary = CupCards.DescribeConsequences(match, OwnClub, World);
-        Assert.StartsWith("We'll know tomorrow", summary.NextText);
+        Assert.Equal("We'll know tomorrow who won the day", summary.NextText);
     }
 
     /// <summary>On a match day, two alliances meet, and their clubs challenge each other.</summary>
@@ -231,9 +238,12 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>Each club has one challenge a day. The alliance has two extra ones.</summary>
+    /// <summary>
+    /// Each club has one challenge a day. The alliance has two extra ones, which it only needs while some opponents are
+    /// still unbeaten.
+    /// </summary>
     [Fact]
-    public void Computer_managers_use_all_challenges_of_their_alliance()
+    public void Computer_managers_use_the_challenges_of_all_their_clubs()
     {
         StartCup();
         int firstDay = Today.Id;
@@ -297,25 +307,39 @@ public class AllianceCupTests : ManagerTests
         return matchDay;
     }
 
+    /// <summary>During a match day, an urgent notice asks the manager to challenge a club.</summary>
+    [Fact]
+    public void Urgent_notice_about_a_match_day_disappears_when_the_day_is_over()
+    {
+        int matchDay = EndFirstDayWithoutManager();
+
+        var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
+
+        Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == matchDay);
+    }
+
     [Fact]
     public void Manager_sees_that_a_finished_match_day_is_still_being_decided()
     {
         int matchDay = EndFirstDayWithoutManager();
 
-        var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
+        Game.GetDashboard();
         var today = Today;
 
-        Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == matchDay);
         Assert.Equal(matchDay, today.Id);
         Assert.Equal("Being decided", today.TimerText);
         // the game requests the page again after this time
         Assert.InRange(today.TimeLeft, 1, 10);
     }
 
+    /// <summary>
+    /// The server plays the remaining matches of only two alliances at a time, which have challenged each other.
+    /// </summary>
     [Fact]
     public void Finished_match_day_is_decided_in_small_steps_without_blocking_requests()
     {
-        const int MaxMatchesPerSecond = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
+        const int ChallengesPerAlliance = ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges;
+        const int MaxMatchesPerSecond = 2 * ChallengesPerAlliance;
         int matchDay = EndFirstDayWithoutManager();
         Game.GetDashboard();
 
@@ -396,17 +420,23 @@ public class AllianceCupTests : ManagerTests
 
     /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
     [Fact]
-    public void Best_eleven_and_strength_for_a_match_day_include_the_borrowed_player()
+    public void Best_eleven_for_a_match_day_includes_the_borrowed_player()
     {
         var borrowed = BorrowPlayer(EntryOf(StartCup()));
 
-        var bestLineup = GetBestLineup();
-        Assert.Contains(borrowed.Id, bestLineup.BattingOrder);
+        Assert.Contains(borrowed.Id, GetBestLineup().BattingOrder);
+    }
+
+    /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
+    [Fact]
+    public void Strength_shown_for_a_match_day_includes_the_borrowed_player()
+    {
+        var borrowed = BorrowPlayer(EntryOf(StartCup()));
 
         var ownClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
         Assert.Equal(OwnClub.Id, ownClub.TeamId);
         Assert.Equal(borrowed.Name, ownClub.GuestPlayerName);
-        var bestEleven = AutoLineup.ChooseBatsmen(bestLineup, Lineup.Players);
+        var bestEleven = AutoLineup.ChooseBatsmen(GetBestLineup(), Lineup.Players);
         Assert.Equal(Rounding.ToWholeStars(Strength.Of(bestEleven).Batting), ownClub.BattingStars);
     }
 
@@ -437,7 +467,10 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
-    /// <summary>After buying a player, the manager can put him into all saved line-ups at once.</summary>
+    /// <summary>
+    /// After buying a player, the manager can put him into all saved line-ups at once. The borrowed player belongs to
+    /// another club, but must not count as missing there.
+    /// </summary>
     [Fact]
     public void Newly_bought_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {

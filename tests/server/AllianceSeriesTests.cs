@@ -86,8 +86,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("You are already part", otherSquad.Message);
     }
 
+    /// <summary>The semi-final begins a day after the draw.</summary>
     [Fact]
-    public void Manager_has_a_day_to_set_a_lineup_for_the_semi_final()
+    public void Manager_has_time_to_set_a_lineup_before_the_semi_final()
     {
         JoinAlliance();
         JoinSquad(1);
@@ -103,7 +104,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
 
         TestServer.Advance(TimeSpan.FromHours(1));
-        Assert.False(Page.Matches[0].HasMatchStarted);
+        Assert.False(Page.Matches[0].HasMatchStarted); // there is still time
     }
 
     /// <summary>There are two semi-finals, in each of which three clubs play for their squad.</summary>
@@ -123,6 +124,9 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Contains(futureMatches, match => match.Id == ownMatch);
     }
 
+    /// <summary>
+    /// In the series, clubs of an alliance form squads, which play against the squads of other alliances.
+    /// </summary>
     [Fact]
     public void Series_page_names_the_opponents_of_the_squad()
     {
@@ -321,14 +325,16 @@ public class AllianceSeriesTests : ManagerTests
         var results = WaitForResultsOfFinals();
         Assert.NotEmpty(results);
         Assert.All(results, news => Assert.False(news.HappenedWhileAway));
-        // three clubs have played for each squad
+        // each squad has three clubs, and each of them plays a match: "2–1" is the number of matches won and lost
         Assert.All(results, news => Assert.Matches("^[23]–[01] against .", news.Message));
     }
 
+    /// <summary>The kind of <see cref="AddMissedNews"/>, an example that has nothing to do with the series.</summary>
+    const string OtherMissedNews = PopupKind.PlayersRetired;
+
+    /// <summary>Adds news that the manager missed when they were away earlier.</summary>
     void AddMissedNews() =>
-        ChangeWorld(() =>
-            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
-        );
+        ChangeWorld(() => World.Popups.Add(Manager, OtherMissedNews, text: "He has gone").HappenedWhileAway = true);
 
     /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
     [Fact]
@@ -341,9 +347,12 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
+        Assert.Contains(GetPopups(), news => news.Type == OtherMissedNews);
     }
 
+    /// <summary>
+    /// All missed news is shown together. The manager was away earlier, and the final may add to what they missed.
+    /// </summary>
     [Fact]
     public void Manager_who_stays_online_sees_no_missed_news_until_the_final_has_been_decided()
     {
@@ -354,7 +363,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), news => news.Type == PopupKind.PlayersRetired);
+        Assert.Contains(GetPopups(), news => news.Type == OtherMissedNews);
     }
 
     /// <summary>There is no series as long as only computer managers would play in it.</summary>
@@ -377,7 +386,7 @@ public class AllianceSeriesTests : ManagerTests
         // the series also starts if the manager joins only the second squad
         JoinSquad(2);
 
-        DrawSquads();
+        StartNextDay();
 
         int today = World.ActiveDays.Today;
         Assert.Equal(today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
@@ -534,8 +543,8 @@ public class AllianceSeriesTests : ManagerTests
         var borrower = World.Clubs[Page.SquadOneData.LoanReceivers[0].Id];
         ChangeWorld(() =>
         {
-            var usual = AutoLineup.Choose(World.SquadOf(borrower), new(), temper: 0);
-            World.Lineups.Save(borrower, 0, Lineups.Usual, usual, usual);
+            var usual = AutoLineup.Choose(World.SquadOf(borrower));
+            World.Lineups.Save(borrower, matchId: 0, Lineups.Usual, usual, usual);
         });
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
@@ -567,20 +576,24 @@ public class AllianceSeriesTests : ManagerTests
         return (semiFinal, BorrowPlayer());
     }
 
-    /// <summary>A club can borrow a player from another club of its squad.</summary>
+    /// <summary>
+    /// A club can borrow a player from another club of its squad. For a match of the series, he is also added when the
+    /// manager loads the usual line-up.
+    /// </summary>
     [Fact]
     public void Borrowed_player_joins_the_saved_lineup_for_the_series()
     {
         var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
 
         var lineup = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
-        var usualLineup = Game.Send(ApiHelper.GetDefaultLineup(semiFinal.Id, Lineups.Usual));
+        var usualLineupForSemiFinal = Game.Send(ApiHelper.GetDefaultLineup(semiFinal.Id, Lineups.Usual));
 
         Assert.Equal(borrowed.Id, lineup.Players.Single(player => player.TeamId != OwnClub.Id).Id);
         Assert.Contains(borrowed.Id, lineup.BatFirstOrder.BattingOrder);
-        Assert.Contains(borrowed.Id, usualLineup.BatFirstOrder.BattingOrder);
+        Assert.Contains(borrowed.Id, usualLineupForSemiFinal.BatFirstOrder.BattingOrder);
     }
 
+    /// <summary>Players are lent for the matches of the series only.</summary>
     [Fact]
     public void Other_matches_leave_the_borrowed_player_out_even_if_the_usual_lineup_includes_him()
     {

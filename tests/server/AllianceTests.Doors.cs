@@ -60,7 +60,7 @@ public partial class AllianceTests
 
         var page = GetAlliancePage();
         Assert.Equal(alliance.Id, page.Alliance.Id);
-        Assert.True(page.CurrentUserData!.KnowsAlliances);
+        Assert.True(page.CurrentUserData!.KnowsAlliances); // unlocks the alliance for managers of any level
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public partial class AllianceTests
         Assert.NotEqual(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
 
         BecomeFriends(Game, Ann, bobsGame, bob);
-        // an invitation would have the same effect
+        // an invitation would also put an alliance first, so this removes any that Bob has
         ChangeWorld(() => World.Managers.Edit(bob).Alliances = new());
 
         Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
@@ -101,24 +101,27 @@ public partial class AllianceTests
     {
         TestServer.Advance(2 * aDay); // invitations come from former opponents, so the manager needs some
         InviteAfterAWin(Manager);
-        DeclineInvitationAndPassDay();
-        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
+        DeclineInvitation();
+        PassDay();
+        Assert.False(IsInvited());
 
         EnableFounding(Manager);
-        DeclineInvitationAndPassDay();
-        Assert.NotEqual(0, Manager.Alliances.UnseenInvitationId);
+        PassDay();
+        Assert.True(IsInvited());
 
-        DeclineInvitationAndPassDay();
-        Assert.Equal(0, Manager.Alliances.UnseenInvitationId);
+        DeclineInvitation();
+        PassDay();
+        Assert.False(IsInvited());
+
+        bool IsInvited() => Manager.Alliances.UnseenInvitationId != 0;
     }
 
-    void DeclineInvitationAndPassDay() =>
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0;
-            World.AllianceSimulation.PassDay();
-        });
+    void DeclineInvitation() => ChangeWorld(() => World.Managers.Edit(Manager).Alliances.UnseenInvitationId = 0);
 
+    /// <summary>Makes the computer managers do what they do in their alliances once a day.</summary>
+    void PassDay() => ChangeWorld(World.AllianceSimulation.PassDay);
+
+    /// <summary>The home page shows an invitation to an alliance as a task.</summary>
     [Fact]
     public void Invitation_disappears_once_the_alliance_is_full()
     {
@@ -168,6 +171,7 @@ public partial class AllianceTests
     {
         var (alliance, applicant) = CreateAllianceWithApplicant();
 
+        // Ann must be online whenever the computer manager checks the request, once a day
         for (int visit = 0; visit < 3; visit++)
         {
             GetAlliancePage(); // Ann sees the request, but doesn't answer it
@@ -322,16 +326,25 @@ public partial class AllianceTests
     public void Cofounder_takes_over_when_the_founder_leaves()
     {
         var (alliance, _, bob) = CreateAllianceWithBob();
-        var otherMember = AddComputerMembers(alliance, 1)[0];
+        AddComputerMembers(alliance, 1); // somebody else who could take over
         ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
 
         LeaveAlliance(Ann);
 
         Assert.Equal(bob.Id, alliance.FounderId);
         Assert.Equal(0, alliance.CofounderId);
+    }
 
-        // from now on, Bob is told when somebody leaves
+    [Fact]
+    public void Cofounder_who_has_taken_over_is_told_when_a_member_leaves()
+    {
+        var (alliance, _, bob) = CreateAllianceWithBob();
+        var otherMember = AddComputerMembers(alliance, 1)[0];
+        ChangeWorld(() => Alliances.AppointCofounder(alliance, bob));
+        LeaveAlliance(Ann); // Bob takes over
+
         ChangeWorld(() => Alliances.Leave(otherMember));
+
         string hasLeft = $"{otherMember.Name} has left {alliance.Name}.";
         Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Message == hasLeft);
     }

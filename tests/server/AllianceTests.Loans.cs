@@ -160,6 +160,10 @@ public partial class AllianceTests
         string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
     }
 
+    /// <summary>
+    /// The bowler comes first although he is too weak for the borrower's side: the borrower has asked for a bowler, and
+    /// the manager's own side doesn't need him.
+    /// </summary>
     [Fact]
     public void Lending_page_lists_a_spare_bowler_before_a_better_batsman_if_a_bowler_is_needed()
     {
@@ -168,7 +172,7 @@ public partial class AllianceTests
         int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
         SaveUsualLineup(included: batsman, excluded: spareBowler);
 
-        // only the batsman would get into the borrower's side
+        // everybody but the batsman becomes too weak for the borrower's side
         ScaleSkills(OwnClub.PlayerIds, .1f);
         ScaleSkills([batsman], 15);
 
@@ -326,7 +330,7 @@ public partial class AllianceTests
     {
         JoinStrongerAlliance();
         Game.ExpectSuccess(ApiHelper.RequestLoan("My keeper needs a rest"));
-        TestServer.Advance(minute);
+        TestServer.Advance(minute); // a computer manager of the alliance lends somebody
         Assert.Single(World.Loans.BorrowedBy(OwnClub));
 
         var secondResponse = Game.Send(ApiHelper.RequestLoan("And a bowler"));
@@ -402,6 +406,7 @@ public partial class AllianceTests
         var weakBowler = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
         ScaleSkills([weakBowler.Id], .1f);
         ScaleSkills(OwnClub.PlayerIds.Except([weakBowler.Id]), 100);
+        // managers of a low level can't borrow good players, which would be another reason
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel));
 
         Game.ExpectSuccess(ApiHelper.RequestLoan("A bowler, please"));

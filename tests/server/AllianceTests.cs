@@ -4,6 +4,9 @@ public partial class AllianceTests : ManagerTests
 {
     const string AllianceName = "Tea Before Two";
 
+    /// <summary>The text of the line in an alliance's log about the points from the day's league matches.</summary>
+    const string LeagueMatches = "League matches";
+
     static readonly TimeSpan minute = TimeSpan.FromMinutes(1);
 
     /// <summary>The real time in which a day passes in the game's world.</summary>
@@ -85,8 +88,8 @@ public partial class AllianceTests : ManagerTests
 
         var alliances = World.AllianceTable.ToList();
 
-        // some clubs have no alliance yet
-        Assert.InRange(alliances.Count, clubsInLeagues / (MaxMembers + 2), clubsInLeagues / MinMembers);
+        int minMembersInAlliances = clubsInLeagues * 5 / 6; // some clubs have no alliance yet
+        Assert.InRange(alliances.Count, minMembersInAlliances / MaxMembers, clubsInLeagues / MinMembers);
         Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, MinMembers, MaxMembers));
         Assert.Equal(alliances.Count, alliances.DistinctBy(alliance => alliance.Name).Count());
         Assert.Contains(alliances, Alliances.HasRoom);
@@ -120,19 +123,36 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void Alliances_gain_points_in_league_matches_and_are_ranked_by_them()
+    public void Alliances_gain_points_in_league_matches()
     {
-        const string Reason = "League matches";
-
         // each club plays a match every day
         TestServer.Advance(3 * aDay);
 
-        var gains = World.AllianceTable.SelectMany(alliance => alliance.Log).Where(line => line.Text == Reason);
-        Assert.True(gains.Sum(line => line.Points) > 2000);
+        var gains = World.AllianceTable.SelectMany(alliance => alliance.Log).Where(line => line.Text == LeagueMatches);
+        const int MinPointsPerAlliance = 100; // on average
+        Assert.True(gains.Sum(line => line.Points) > MinPointsPerAlliance * World.AllianceTable.Count);
+    }
+
+    [Fact]
+    public void Alliance_page_tells_how_the_alliance_has_gained_points()
+    {
+        var alliance = CreateAlliance();
+
+        ChangeWorld(() => Alliances.AddPoints(Ann, 50, LeagueMatches));
+
+        Assert.StartsWith(LeagueMatches, GetAlliancePage(alliance.Id).LogsData[0].Description);
+    }
+
+    [Fact]
+    public void Alliances_are_ranked_by_their_points()
+    {
+        var alliance = CreateAlliance();
+
+        ChangeWorld(() => Alliances.AddPoints(Ann, 1_000_000, LeagueMatches));
+
         var ranking = Game.Send(ApiHelper.GetAllianceLeaderboard()).Leaders;
-        Assert.NotEmpty(ranking);
-        Assert.Equal(ranking.OrderByDescending(alliance => alliance.Points), ranking);
-        Assert.StartsWith(Reason, GetAlliancePage(ranking[0].Id).LogsData[0].Description);
+        Assert.Equal(alliance.Id, ranking[0].Id);
+        Assert.Equal(ranking.OrderByDescending(other => other.Points), ranking);
     }
 
     void LeaveAlliance(Manager manager) =>
@@ -156,7 +176,8 @@ public partial class AllianceTests : ManagerTests
     public void Former_member_can_no_longer_read_the_chat_of_the_alliance()
     {
         var alliance = JoinAlliance();
-        int chat = Game.Send(ApiHelper.GetConversationList(-1)).AllianceChatBoxId;
+        const int NoOtherChat = -1;
+        int chat = Game.Send(ApiHelper.GetConversationList(NoOtherChat)).AllianceChatBoxId;
         WriteInChat(Game, alliance, "Hello");
         Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, offset: 0)).Messages, message =>
             message.Message == "Hello"
@@ -297,16 +318,16 @@ public partial class AllianceTests : ManagerTests
                 LogPointsOfNextDay(alliance, points);
         });
 
-        var linesWithPoints = alliance.Log.Where(line => line.Text == "Nets");
+        var linesWithPoints = alliance.Log.Where(line => line.Text == LeagueMatches);
         Assert.Equal([104, 105, 106, 107, 108], linesWithPoints.Select(line => line.Points));
-        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != "Nets").Text);
+        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != LeagueMatches).Text);
     }
 
     void LogPointsOfNextDay(Alliance alliance, int points)
     {
         // the earlier lines grow older, as if time had passed
         alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-        Alliances.AddLogLine(alliance, "Nets", points);
+        Alliances.AddLogLine(alliance, LeagueMatches, points);
     }
 
     [Fact]
@@ -404,7 +425,10 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetChatNotice());
     }
 
-    /// <summary>A message that arrives while the manager has the chat open has been read.</summary>
+    /// <summary>
+    /// A notice stays in the inbox after the manager has read the message. A later message would replace it, unless the
+    /// manager has the chat open and reads it at once.
+    /// </summary>
     [Fact]
     public void Message_that_is_read_at_once_does_not_change_the_notice_about_earlier_ones()
     {
@@ -451,7 +475,10 @@ public partial class AllianceTests : ManagerTests
         Assert.False(SeesNotice(bobsGame));
     }
 
-    /// <summary>A founder can mark a message as news, which all members should see.</summary>
+    /// <summary>
+    /// Of several messages in a row, only the first causes an urgent notice. But a founder can mark a message as news,
+    /// which all members should see.
+    /// </summary>
     [Fact]
     public void News_from_the_founder_causes_another_urgent_notice()
     {

@@ -129,7 +129,7 @@ public sealed class AutoLineupTests : ManagerTests
     public void Great_batsman_does_not_bowl_if_others_bowl_better()
     {
         var star = AddGreatBatsman(bowling: 100);
-        star.Keeping = 0;
+        star.Keeping = 0; // otherwise he might keep wicket, and couldn't bowl anyway
         World.Commit();
 
         var order = AutoLineup.Choose(World.SquadOf(Club));

@@ -190,6 +190,7 @@ public sealed class NewsPopupTests : ClubTests
     [InlineData(PopupKind.PreparationDone)]
     public void Level_up_popup_does_not_repeat_a_task_that_has_been_praised(string kind)
     {
+        // while the manager is busy on a page, tasks are praised at once, but the level-up waits for the home page
         GoAndPressKey(new ToGameManual());
         ChangeWorld(() =>
         {
@@ -359,17 +360,26 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.PreparationDone, glintcoins, "Your club is ready");
         });
 
-    /// <summary>The explanation would otherwise follow when the coins have reached the purse.</summary>
+    /// <summary>
+    /// Glintcoins that the manager has earned fly to the purse one by one. An explanation follows when all have
+    /// arrived.
+    /// </summary>
     [Fact]
     public void Flying_Glintcoins_are_not_explained_if_the_manager_opens_a_match()
     {
-        EarnGlintcoinsForPreparation(3);
-        var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
-        Driver.WaitUntil(() => purse.Value > Game.Manager.Glintcoins - 3 && purse.Value < Game.Manager.Glintcoins);
+        const int EarnedGlintcoins = 3;
+        EarnGlintcoinsForPreparation(EarnedGlintcoins);
+        Driver.WaitUntil(HaveSomeArrived);
 
         Game.Go(new ToLiveMatch(Id: 0));
 
         Assert.Null(Game.FindDeep<AdvicePopup>());
+
+        bool HaveSomeArrived()
+        {
+            double missing = Game.Manager.Glintcoins - Game.Frame!.PurseOf(Look.Currency.Glintcoins).Value;
+            return missing is > 0 and < EarnedGlintcoins;
+        }
     }
 
     /// <summary>Managers get a reward on the first login of each day.</summary>
@@ -393,8 +403,8 @@ public sealed class NewsPopupTests : ClubTests
     /// <summary>Lets the manager's last login be on the day before, so that today's reward is due.</summary>
     static void BeginNewDay(Manager manager) => manager.Logins.LastDay--;
 
-    [Fact]
-    public void Free_power_up_is_offered_some_minutes_after_the_daily_reward()
+    /// <summary>Collects the reward of a new day, and returns home some minutes later.</summary>
+    void ReturnAfterDailyReward()
     {
         ChangeAndGoHome(BeginNewDay);
         Driver.Tap("Collect");
@@ -404,9 +414,24 @@ public sealed class NewsPopupTests : ClubTests
 
         AdvanceWorld(TimeSpan.FromMinutes(11));
         Go(new ToHome());
+    }
+
+    [Fact]
+    public void Free_power_up_is_offered_some_minutes_after_the_daily_reward()
+    {
+        ReturnAfterDailyReward();
 
         Driver.See("Today's power-up");
+    }
+
+    [Fact]
+    public void Manager_who_postpones_the_free_power_up_learns_where_to_find_it()
+    {
+        ReturnAfterDailyReward();
+        Driver.See("Today's power-up");
+
         Driver.Tap("Later");
+
         Driver.See("You can open your power-ups in the shop at any time!");
     }
 
@@ -524,6 +549,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("You reached level 2");
     }
 
+    /// <summary>A manager who returns after some time sees all missed news in a single popup.</summary>
     [Fact]
     public void Combined_news_counts_as_read_once_its_popup_is_closed()
     {
@@ -534,7 +560,7 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
         });
 
-        Driver.Tap("To the league");
+        Driver.Tap("To the league"); // closes the popup, and opens the page of the league
 
         Driver.DontSee("While you were away");
         Driver.WaitUntil(() => !World.PopupQueue.Any(IsOldNews));
@@ -618,20 +644,25 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
     }
 
+    void BeginMatchAndLookForNews() =>
+        Driver.Screen.RunGuarded(() =>
+        {
+            Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers));
+            Game.Server.UpdateManager(Game.Manager); // makes the game look for news
+        });
+
+    void LeaveMatch() => Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));
+
+    /// <summary>A dialog holds the popup back at first. Then a match begins, which closes the dialog.</summary>
     [Fact]
     public void Level_up_popup_waits_for_the_end_of_a_match()
     {
         ReachLevelBehindDialog();
-        // the match replaces the dialog
-        Driver.Screen.RunGuarded(() =>
-        {
-            Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers));
-            Game.Server.UpdateManager(Game.Manager); // the game now looks for news again
-            Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
-        });
+        BeginMatchAndLookForNews();
+        Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
         Driver.Wait(.1);
 
-        Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));
+        LeaveMatch();
 
         Driver.See("Level up!");
         Driver.Tap("Great!");

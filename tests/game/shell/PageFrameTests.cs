@@ -157,7 +157,10 @@ public class PageFrameTests
         Assert.False(Frame.OnBack()); // nothing comes before the home page
     }
 
-    /// <summary>The frame is created anew after a match, with the routes of the pages before it.</summary>
+    /// <summary>
+    /// A match closes the frame around the pages. The new frame gets the routes of the pages before the match, and the
+    /// manager then opens more pages.
+    /// </summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]
     [InlineData(7, new[] { 6, 5, 4, 3, 2 })]
@@ -165,8 +168,10 @@ public class PageFrameTests
     public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int lastId, int[] expectedIds)
     {
         driver.Screen.RunGuarded(() => game.Go(new ToLogin())); // closes the frame, as a match does
+        // the manager had opened the teams 1 and 2 before the match, and opens team 3 after it
         game.Go(new ToTeam(3));
-        Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], states: []);
+        Route[] latestFirst = [new ToTeam(2), new ToTeam(1)];
+        Frame.RestoreHistory(latestFirst, states: []);
 
         OpenTeams(firstId: 4, lastId);
 
@@ -356,11 +361,15 @@ public class PageFrameTests
         Assert.False(game.IsOccupied);
     }
 
-    /// <summary>The manager's level is high enough for five-over and for 20-over matches.</summary>
+    /// <summary>
+    /// The manager's level is high enough for five-over and for 20-over matches. They can then choose, even if they
+    /// haven't played on the ladder yet, where other managers are sent first.
+    /// </summary>
     [Fact]
     public void Play_now_offers_a_choice_between_several_kinds_of_matches()
     {
-        game.Home.Save(new DashboardData { HasPlayedLadder = 0 }.EncodeToJson());
+        const int No = 0;
+        game.Home.Save(new DashboardData { HasPlayedLadder = No }.EncodeToJson());
 
         driver.Screen.RunGuarded(Frame.FindMatch);
         driver.Tap("Play five overs");
@@ -368,11 +377,12 @@ public class PageFrameTests
         driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
-    /// <summary>At level 9, only five-over matches are unlocked.</summary>
+    /// <summary>At level 9, only five-over matches are unlocked. The very first match would be on the ladder.</summary>
     [Fact]
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
-        game.Home.Save(new DashboardData { HasPlayedLadder = 1 }.EncodeToJson());
+        const int Yes = 1;
+        game.Home.Save(new DashboardData { HasPlayedLadder = Yes }.EncodeToJson());
         game.Server.UpdateManager(CreateManager(level: 9));
 
         driver.Screen.RunGuarded(Frame.FindMatch);
@@ -415,17 +425,17 @@ public class PageFrameTests
     public void Menu_marks_a_page_with_news_until_the_manager_visits_it()
     {
         const string NumberOfPagesWithNews = "1"; // on the menu button
-        string dashboard = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
+        string dashboardWithTask = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
         var gymEntry = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
-        driver.Screen.RunGuarded(() => game.Go(new ToGameManual()));
+        driver.Screen.RunGuarded(() => game.Go(new ToGameManual())); // any page except the home page and the gym
 
-        game.Home.Save(dashboard);
+        game.Home.Save(dashboardWithTask);
         driver.See(NumberOfPagesWithNews);
         Assert.True(gymEntry.HasNews);
 
         driver.Tap("Menu");
         driver.Tap("Gym");
-        game.Home.Save(dashboard); // the task is still there
+        game.Home.Save(dashboardWithTask); // the task is still there, but no longer news
         Assert.False(gymEntry.HasNews);
         driver.DontSee(NumberOfPagesWithNews);
     }

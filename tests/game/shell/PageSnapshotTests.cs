@@ -31,7 +31,9 @@ public class PageSnapshotTests
         using var pixels = new SKBitmap(300, 300);
         using (var canvas = new SKCanvas(pixels))
             screen.Render(canvas);
+        // the red page was here until the bar grew
         Assert.Equal(SKColors.Empty, pixels.GetPixel(150, NewBarHeight - 50));
+        // its picture fills the rest, below the taller bar
         Assert.Equal(SKColors.Red, pixels.GetPixel(150, NewBarHeight + 50));
     }
 }

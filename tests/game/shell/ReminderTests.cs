@@ -104,15 +104,16 @@ public class ReminderTests
         var fromNoonTo3AtNight = TimeSpan.FromHours(15);
         clock.Advance(fromNoonTo3AtNight);
 
-        game.Reminders.Schedule(new("TRAINING", "A match begins", gym), seconds: 10);
+        var urgent = new Reminder("TRAINING", "A match begins", gym) { CanWaitForMorning = false };
+        game.Reminders.Schedule(urgent, seconds: 10);
         driver.Wait(60);
 
         Assert.Equal(["A match begins"], reminders);
     }
 
     /// <summary>
-    /// The test begins on 1 January 2041, half a minute before the reminder is due. A club can be renamed in its first
-    /// six days.
+    /// The reminders are due on 1 January 2041. A club can be renamed in its first six days, so after 72 hours there
+    /// are three days left, until 4 January.
     /// </summary>
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]

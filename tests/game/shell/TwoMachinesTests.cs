@@ -18,7 +18,7 @@ public sealed class TwoMachinesTests : ClubTests
     }
 
     /// <summary>Moves the club from the qualifiers to a league whose clubs can enter cups.</summary>
-    void JoinPyramid() =>
+    void JoinLeagueWithCups() =>
         ChangeWorld(() =>
         {
             World.Pyramid.AddClub(OwnClub);
@@ -30,7 +30,7 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Home_page_shows_that_the_club_has_entered_a_cup_on_another_machine()
     {
-        JoinPyramid();
+        JoinLeagueWithCups();
         Go(new ToHome());
         OpenOnOtherMachine(new ToHome());
         OtherDriver.See("Take part");
@@ -40,11 +40,14 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.See("We're in!");
     }
 
-    /// <summary>In the fantasy league, managers choose players of any club for a match day.</summary>
+    /// <summary>
+    /// In the fantasy league, managers choose eleven players of any club for a match day. They can choose them one by
+    /// one, and change them later.
+    /// </summary>
     [Fact]
     public void Fantasy_league_shows_that_players_were_chosen_on_another_machine()
     {
-        JoinPyramid();
+        JoinLeagueWithCups();
         var matchDay = AdvanceToFantasyMatchDay();
         OpenOnOtherMachine(new ToFantasyLeague());
         OtherDriver.Tap("For reputation");
@@ -98,7 +101,9 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.WaitUntil(() => ShowsToss(BatFirst));
     }
 
-    /// <summary>The manager's own changes on the page must not keep it from noticing that somebody is missing.</summary>
+    /// <summary>
+    /// A change that the manager has not saved yet must not keep the page from noticing that a player is missing.
+    /// </summary>
     [Fact]
     public void Edited_lineup_loses_a_player_who_goes_to_the_academy_on_another_machine()
     {
@@ -106,7 +111,7 @@ public sealed class TwoMachinesTests : ClubTests
         int captainId = SaveLineup(BowlFirst);
         OpenOnOtherMachine(new ToLineup());
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
-        OtherDriver.Tap("Bat");
+        OtherDriver.Tap("Bat"); // changes the line-up, without saving it
 
         SendToAcademy(captainId);
 
@@ -223,18 +228,20 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Task_beside_the_page_changes_when_gym_sessions_become_free()
     {
+        const long TotalSessions = 50;
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
             // tired enough for a gym session to help
             World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 4 * SkillPoints.PerLevel - 1;
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + 50L * Gym.SlotRefillTime;
+            // all sessions are used up
+            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + TotalSessions * Gym.SlotRefillTime;
         });
         Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
         Driver.WaitUntil(() => ShowsTask("Gym sessions ready for a tired player"));
 
-        AdvanceTime(90);
+        AdvanceTime(seconds: 90); // a session becomes free every 75 seconds
 
         Driver.WaitUntil(() => ShowsTask("1 of your players is tired"));
     }

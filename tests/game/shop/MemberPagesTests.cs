@@ -50,18 +50,25 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Vantrel Premier", wanted: () => Game.Page?.Route is ToLeague);
     }
 
-    /// <summary>The row with the kinds of rankings is wider than the page, so it scrolls on the way to "Managers".</summary>
-    [Fact]
-    public void Rankings_can_be_chosen_by_kind()
+    /// <summary>
+    /// The row with the kinds of rankings is wider than the page, and scrolls when one of them is chosen. So "Managers"
+    /// can only be reached by way of the others.
+    /// </summary>
+    void OpenRankingOfManagers()
     {
         BecomeMember();
         Go(new ToStatisticsCenter());
-
         Driver.Tap("Leagues", wanted: "Strongest leagues");
         Driver.Tap("Sales", wanted: "this season and last");
         Driver.Tap("Managers", wanted: "Match wins");
+    }
 
-        Driver.Tap("Match wins", wanted: "Most friends");
+    [Fact]
+    public void Managers_can_be_ranked_in_another_way()
+    {
+        OpenRankingOfManagers();
+
+        Driver.Tap("Match wins", wanted: "Most friends"); // opens the list of rankings
         Driver.Tap("Most friends", wanted: () => !Driver.Shows("Match wins"));
         Driver.See("Nobody has done"); // the beginning of the text in place of an empty ranking
     }
@@ -70,12 +77,7 @@ public sealed class MemberPagesTests : ClubTests
     public void Ranking_can_be_limited_to_a_division()
     {
         const string EmptyDivision = "Division VII";
-        BecomeMember();
-        Go(new ToStatisticsCenter());
-        // "Managers" can't be seen until the row with the kinds of rankings has scrolled
-        Driver.Tap("Leagues", wanted: "Strongest leagues");
-        Driver.Tap("Sales", wanted: "this season and last");
-        Driver.Tap("Managers", wanted: "Match wins");
+        OpenRankingOfManagers();
 
         Driver.Tap("All divisions", wanted: EmptyDivision);
 
@@ -176,6 +178,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.See("There are no matches on record for him in that season.");
     }
 
+    /// <summary>In the game, the membership is called "Corvalant".</summary>
     [Fact]
     public void Manager_becomes_a_member_and_can_then_renew_the_membership()
     {

@@ -304,7 +304,10 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(Driver.Shows("Confirm your purchase"));
     }
 
-    /// <summary>Coach kits contain cards that improve players. The first one of each day is free.</summary>
+    /// <summary>
+    /// Coach kits contain cards that improve players. The first one of each day is free. The shop may load its offers
+    /// again before the manager opens it; the price must then appear on the new offer.
+    /// </summary>
     [Fact]
     public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
@@ -312,7 +315,7 @@ public sealed class ShopPageTests : ClubTests
         WaitForHome();
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
-        RefreshShop(); // while the kit is explained
+        RefreshShop();
 
         Driver.Tap("Free");
         RevealAll();
@@ -383,7 +386,7 @@ public sealed class ShopPageTests : ClubTests
 
         Shop.PowerUps.OpenButton.Press();
 
-        Driver.See("Open 5");
+        Driver.See($"Open {ToPowerUps.MinForMany}");
     }
 
     void SetPowerUps(int number) =>
@@ -535,9 +538,9 @@ public sealed class ShopPageTests : ClubTests
         var offers = SampleShop.AfterDailyKit;
         offers.SecondsUntilPowerUp = 2 * 3600;
         var page = CreateShopPage(offers);
-        page.Manager = SampleShop.Newcomer;
+        page.Manager = SampleShop.Newcomer; // only newcomers are offered these packs
         var driver = new ScreenDriver(page);
-        driver.See("Sold out");
+        driver.See("Sold out"); // the shop has loaded its offers
 
         driver.Wait(90);
         driver.Screen.FindDeep<ShopView>()!.PowerUps.More.Press();

@@ -39,6 +39,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap("Join", wanted: "Join squad");
         Driver.Tap("Yes", wanted: "Successfully added to the squad.");
 
+        // the page now shows the places in the squad, and the other squads
         Driver.See(OpenPlace);
         Driver.See(SquadThatOpensLater);
     }
@@ -248,11 +249,11 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Classic_cup_page_leads_to_the_matches_of_the_day()
     {
         StartNextDay();
-        ChallengeSomebody();
+        ChallengeSomebody(); // so that there is a match
         OpenClassicCupPage();
 
         OpenMatchDayOnClassicPage();
-        Driver.Tap("Challenge", wanted: "Theirs"); // the tab beside the matches
+        Driver.Tap("Challenge", wanted: "Theirs"); // opens the match day, with the clubs to challenge
 
         Driver.Tap("Matches", wanted: "Matches of the day");
     }
@@ -330,7 +331,7 @@ public sealed class AllianceCupPageTests : ClubTests
         var view = new SeriesMatchesView(data, ownTeamId: 1);
         var driver = new ScreenDriver(view);
 
-        driver.Tap("Challenge");
+        driver.Tap("Challenge"); // fails if the button is out of reach
 
         Assert.True(view.ChallengeButton.ScreenArea.Bottom < Stage.Screen.PageHeight);
     }

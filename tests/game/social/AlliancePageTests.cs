@@ -323,7 +323,8 @@ public sealed class AlliancePageTests : ClubTests
     }
 
     /// <summary>
-    /// After the first press, a menu takes the place of the button. The second press must not open it.
+    /// After the first press, a menu takes the place of the button. The second press must not reach its entries, which
+    /// would open a popup: their pages are still locked.
     /// </summary>
     [Fact]
     public void Double_press_on_the_join_button_joins_and_opens_nothing_else()

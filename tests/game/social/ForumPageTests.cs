@@ -134,10 +134,14 @@ public sealed class ForumPageTests : ClubTests
         Driver.See(writer.Name);
     }
 
+    // the post that AddPostWithAnswer adds
+    const string AnsweredTitle = "Green or flat?";
+    const string AnsweredText = "My seamers are tired.";
+
     /// <summary>Adds a post by the manager that a computer manager has answered.</summary>
     int AddPostWithAnswer(string answer, out Manager writer)
     {
-        int id = AddPost(Manager, "Green or flat?", "My seamers are tired.");
+        int id = AddPost(Manager, AnsweredTitle, AnsweredText);
         var other = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Forum.Add(World.ForumThreads[id], new() { ManagerId = other.Id, Text = answer }));
         writer = other;
@@ -224,13 +228,13 @@ public sealed class ForumPageTests : ClubTests
     {
         Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out _)));
         var editPage = OpenEditPage();
-        Assert.Equal("My seamers are tired.", editPage.Editor.Content.Text);
+        Assert.Equal(AnsweredText, editPage.Editor.Content.Text);
         Assert.False(editPage.Editor.PostTitle.IsVisible);
 
         editPage.Editor.Content.Text = "Tired & injured.";
         Driver.Tap("Save");
 
-        Driver.See("Green or flat?");
+        Driver.See(AnsweredTitle);
         Driver.See("Tired & injured.");
     }
 
@@ -328,7 +332,10 @@ public sealed class ForumPageTests : ClubTests
         Driver.See("The fastest");
     }
 
-    /// <summary>The forum lists the latest 20 posts, and loads older ones on request.</summary>
+    /// <summary>
+    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, so all
+    /// others move down; none may then be missing or listed twice.
+    /// </summary>
     [Fact]
     public void Forum_keeps_the_older_posts_loaded_when_the_manager_returns()
     {
@@ -339,7 +346,7 @@ public sealed class ForumPageTests : ClubTests
 
         Game.Go(new ToForumPost(oldestId));
         Driver.See("Words.");
-        MoveToTop(oldestId);
+        AnswerAndMoveToTop(oldestId);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
 
         Driver.WaitUntil(() => AllPosts.Posts.FindIndex(post => post.Id == oldestId) < PostsPerRequest);
@@ -368,7 +375,7 @@ public sealed class ForumPageTests : ClubTests
     }
 
     /// <summary>Answers a post, which moves it to the top of the forum's list.</summary>
-    void MoveToTop(int postId) =>
+    void AnswerAndMoveToTop(int postId) =>
         ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[postId], "Still true.", []));
 
     [Fact]

@@ -19,7 +19,8 @@ public sealed class FriendsPageTests : ClubTests
             .Table.Select(standing => World.ManagerOf(standing.ClubId))
             .First(manager => manager.IsComputer && Personalities.Of(manager) == personality);
 
-    void MakeFriends(Manager other) => ChangeWorld(() => World.Friendships.MakeFriends(Manager, other, "the moon"));
+    void MakeFriends(Manager other) =>
+        ChangeWorld(() => World.Friendships.MakeFriends(Manager, other, network: SocialNetwork.Facebook));
 
     /// <summary>The manager deselects the first one while the server is handling the invitation of both.</summary>
     [Fact]
@@ -28,7 +29,7 @@ public sealed class FriendsPageTests : ClubTests
         var people = SampleFriends.InvitablePeople;
         string firstName = people.Friends[0].Name;
         string secondName = people.Friends[1].Name;
-        ScreenDriver driver = null!;
+        ScreenDriver driver = null!; // exists when the server handles the invitation
         var invitation = new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
         {
             DeselectFirst();
@@ -126,7 +127,8 @@ public sealed class FriendsPageTests : ClubTests
         new() { OfflineFriends = friends, HasMoreFriends = true };
 
     /// <summary>
-    /// Ann goes offline again and again, and moves down the list each time, so every response contains her.
+    /// The server sends Bob and Ann first, and then Cai and Ann, who has moved down the list in the meantime. She keeps
+    /// her first place.
     /// </summary>
     [Fact]
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()

@@ -54,7 +54,7 @@ public sealed class TwoGamesTests : ClubTests
     }
 
     [Fact]
-    public void Private_message_appears_in_the_other_managers_list_of_chats()
+    public void Private_message_appears_in_the_other_managers_list_and_leads_to_the_chat()
     {
         OpenChatWithBob();
         Driver.Type("Do you want a match?");
@@ -63,7 +63,7 @@ public sealed class TwoGamesTests : ClubTests
         OpenInBobsGame(new ToChats());
         bobsDriver.Tap("Do you want a match?");
 
-        bobsDriver.See("Say something");
+        bobsDriver.See("Say something"); // in the empty text field of the chat
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class TwoGamesTests : ClubTests
     [Fact]
     public void Accepted_challenge_becomes_a_match_between_the_two_clubs()
     {
-        ChangeWorld(() => World.Friendships.MakeFriends(ann, bob, "the moon"));
+        ChangeWorld(() => World.Friendships.MakeFriends(ann, bob, network: SocialNetwork.Facebook));
         Go(new ToChallenge(bob.ClubId, "Challenge"));
 
         Driver.Tap("Send challenge");
