@@ -20,7 +20,8 @@ abstract class JsonMember
 
         object emptyRecord = RuntimeHelpers.GetUninitializedObject(record);
         field.SetValue(emptyRecord, nonZeroValue);
-        // all other fields are zero, so the first non-zero byte belongs to this field
+        // All other fields are zero, so the first non-zero byte belongs to this field. FieldIn reads at the current
+        // offset.
         while (FieldIn<byte>(emptyRecord) == 0)
             offset++;
         // the first bytes of a reference may be zero, but references are always aligned

@@ -22,6 +22,7 @@ public static partial class ClubNames
         if (firstWord == "" || fittingNouns.Length == 0)
             return "";
 
+        // the letter is drawn first, so that the letters with few nouns come up as often as the others
         string[] nounsOfRandomLetter = dice.Pick(fittingNouns);
         return $"{firstWord} {dice.Pick(nounsOfRandomLetter)}";
     }

@@ -196,14 +196,16 @@ public sealed class ClassicTile : PressableArea
     {
         const float RightMargin = 6;
         const float NameHeight = 38;
+        const float MaxWidthToTileHeight = 1.1f;
+        const float MaxHeightToWidth = .86f;
 
         // pictures have little at their edges, so that they may overlap the plate and the note a bit
         float noteWidth = IsTall ? Texts.MeasureWidth(Note, noteStyle) : 0;
         float textWidth = plate.Active ? Math.Max(plate.W, noteWidth) * .8f : 0;
 
         float availableHeight = tile.Height - NameHeight;
-        float width = Math.Min(tile.Width - textWidth, tile.Height * 1.1f) - RightMargin;
-        float height = Math.Min(availableHeight, width * .86f);
+        float width = Math.Min(tile.Width - textWidth, tile.Height * MaxWidthToTileHeight) - RightMargin;
+        float height = Math.Min(availableHeight, width * MaxHeightToWidth);
         float top = tile.Top + (IsTall ? 8 : 3) + (availableHeight - height) / 2;
         return SKRect.Create(tile.Right - width - RightMargin, top, width, height);
     }

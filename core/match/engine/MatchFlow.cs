@@ -45,7 +45,7 @@ public abstract class MatchFlow
     /// <summary>
     /// If a wicket falls on the last ball of an over, whether the next batsman is chosen before the next bowler.
     /// </summary>
-    protected virtual bool BatsmanComesFirst => true;
+    protected virtual bool BatsmanComesBeforeBowler => true;
 
     protected abstract MatchEvent StartInnings(string lastInningsCommentary);
 
@@ -127,7 +127,7 @@ public abstract class MatchFlow
         if (milestone != "")
             yield return CreateMilestone(ball);
 
-        if (isBatsmanDue && BatsmanComesFirst && !Match.HasInningsEnded())
+        if (isBatsmanDue && BatsmanComesBeforeBowler && !Match.HasInningsEnded())
         {
             foreach (var step in ChooseBatsmen())
                 yield return step;
@@ -153,13 +153,15 @@ public abstract class MatchFlow
         return ball;
     }
 
+    /// <summary>Writes a ball's outcome to its event, with the commentary and the milestone reached, if any.</summary>
     protected virtual void WriteOutcome(MatchEvent ball, int outcome)
     {
         bool isOut = outcome == BallOutcome.Wicket;
         ball.EventType = isOut ? EventKind.Out : EventKind.Runs;
         ball.Runs = isOut ? -1 : outcome;
         if (Match.Type != Match.Aimed)
-            milestone = Match.MilestoneOf(isOut ? outcome : ball.CountRunsOffTheBat());
+            // byes don't count towards a batsman's fifty or century
+            milestone = Match.MilestoneOf(isOut ? BallOutcome.Wicket : ball.CountRunsOffTheBat());
         ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
         if (isOut)
             ball.Wickets++;

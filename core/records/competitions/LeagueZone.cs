@@ -18,6 +18,10 @@ public static class LeagueZones
     /// <see cref="LastLeagueAboveOthers"/>.
     /// </summary>
     const int FirstRelegatedPosition = 7;
+
+    /// <summary>
+    /// The highest ID of a league that has other leagues below it. The IDs rise from the top division to the lowest one.
+    /// </summary>
     const int LastLeagueAboveOthers = 1365;
 
     const int PointsPerWin = 2;
@@ -45,8 +49,9 @@ public static class LeagueZones
             return LeagueZone.Promotion;
         if (isFirst || club.IsInPlayoffPlace)
             return LeagueZone.Playoffs;
-        bool isLeagueAboveOthers = club.LeagueId <= LastLeagueAboveOthers;
-        if (isLeagueAboveOthers && club.Position >= FirstRelegatedPosition)
+        // clubs of the lowest division can't be relegated
+        bool hasLeaguesBelow = club.LeagueId <= LastLeagueAboveOthers;
+        if (hasLeaguesBelow && club.Position >= FirstRelegatedPosition)
             return LeagueZone.Relegation;
         return LeagueZone.Safety;
     }

@@ -82,7 +82,9 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         if (refusal is RegistrationResponse { Status: ResponseStatus.Guest } guestRefusal)
         {
             bool? isConnected = await Migration.OfferToConnectAccount(guestRefusal.IsAccountRequired);
-            return isConnected != null && await RequestLeague(asGuest: isConnected == false);
+            bool hasCancelled = isConnected == null;
+            bool continuesAsGuest = isConnected == false;
+            return !hasCancelled && await RequestLeague(asGuest: continuesAsGuest);
         }
         if (refusal != null)
             Game.Dialogs.ShowToast(refusal);

@@ -10,9 +10,10 @@ public sealed class SupportController : BaseController<SupportView, ToSupport>
 {
     protected override void OnStart()
     {
-        // the phone number is for calling the manager back, which nobody can do if the server runs on the manager's own
-        // machine
-        View.Number.Active = Game.Device.SignInByEmail == null;
+        // only a server on the manager's own machine lets them sign in without a password
+        bool isServerRemote = Game.Device.SignInByEmail == null;
+        // the phone number is for calling the manager back, which only the people who run a remote server can do
+        View.Number.Active = isServerRemote;
         View.Submit.Pressed = () => Run(SendQuestion);
         View.PictureButton.Pressed = () => Run(ChoosePicture);
         string savedTopic = PersistDraft(() => View.TopicName, "support_topic");

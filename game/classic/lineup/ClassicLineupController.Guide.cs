@@ -178,6 +178,7 @@ public sealed partial class ClassicLineupController
     /// </summary>
     void TeachBowling(BowlingSheet sheet)
     {
+        // the lessons are about the plan for batting first, which every line-up has
         if (showsBowlingFirst)
             return;
         bool isKnown = SkipKnownLesson(ClassicLessons.BowlingLessonKey, sheet.DoneButton);

@@ -42,6 +42,7 @@ public sealed partial class ClassicLineupController
     {
         var sheet = Show(new ElevenSheet());
         var draft = new ElevenDraft(BatFirstOrder, Data.Players, Lineup.Bowls);
+        // a manager who knows the lesson is only pointed to the Done button
         bool needsLesson = ShowsHints && !SkipKnownLesson(ClassicLessons.ElevenLessonKey, sheet.DoneButton);
         var lessonPlayer = needsLesson ? FindLessonPlayer(draft) : null;
 
@@ -139,6 +140,7 @@ public sealed partial class ClassicLineupController
         int[] previousIds = [.. BatFirstOrder.BattingOrder];
         foreach (var order in Lineup.Orders)
             LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
+        // the captain and the wicket-keeper of this order are also those for bowling first
         BatFirstOrder.CaptainId = draft.CaptainId;
         BatFirstOrder.WicketKeeperId = draft.KeeperId;
         ApplySheet(sheet, Eleven);
@@ -175,6 +177,7 @@ public sealed partial class ClassicLineupController
         var sheet = Show(new BattingSheet(extremes: showsBowlingFirst || Data.CanChooseExtremeAggression));
         int[] savedLevels = [.. order.GetAggressionValues()];
         sheet.Show(GetBatsmen(order), savedLevels, order.PowerplayOver, batsSecond: showsBowlingFirst);
+        // the sheet can't show all levels, so it may show others than those that are saved
         int[] shownLevels = [.. sheet.Levels];
         var lessonOrder = TeachBatting(sheet);
         WireBatting(sheet);
@@ -187,6 +190,7 @@ public sealed partial class ClassicLineupController
             bool isLessonOrder = sheet.Players.SequenceEqual(lessonOrder);
             if (!isLessonOrder)
                 Lineup.SetBattingOrder(order, sheet.Players);
+            // a level that the manager hasn't changed stays as it was saved
             order.SetAggressionValues(KeepUnchangedLevels(savedLevels, shownLevels, sheet.Levels));
             order.PowerplayOver = sheet.Powerplay.FirstOver;
             ApplySheet(sheet, Batting);

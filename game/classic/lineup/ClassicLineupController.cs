@@ -85,15 +85,16 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
     /// </summary>
     void ShowMatch()
     {
-        const int MaxLevelWithoutKeeping = 5;
-        bool knowsKeeping = Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutKeeping;
-        bool canKeep = !IsForAlliance && (!HasOpponent || knowsKeeping);
+        // new managers save their line-up without being asked whether to use it for later matches, too
+        const int MaxLevelWithoutChoice = 5;
+        bool isExperienced = Game.Manager.IsMember || Game.Manager.ManagerLevel > MaxLevelWithoutChoice;
+        bool canSaveForLater = !IsForAlliance && (!HasOpponent || isExperienced);
         View.Subtitle = HasOpponent ? $"{Data.MatchType} · {Data.StadiumName}" : Purpose;
         View.ShowMatch(Data, Game.Manager);
         View.KeepSwitch.IsOn = ProposesKeeping;
         View.KeepSwitch.Enabled = HasMatch;
-        View.KeepSwitch.Active = canKeep;
-        View.Kind.Active = canKeep;
+        View.KeepSwitch.Active = canSaveForLater;
+        View.Kind.Active = canSaveForLater;
     }
 
     protected override void OnLineupLoaded() => View.Kind.SelectedIndex = ProposedKind;
@@ -115,6 +116,7 @@ public sealed partial class ClassicLineupController() : LineupControllerBase<Cla
         foreach (var (i, panel) in View.Sections.Index())
         {
             bool isOpen = i == Eleven || WhyNotOpen(i) == null;
+            // new managers set the sections in this order, so those after the next one are new to them as well
             panel.IsNew = i >= NextSection;
             panel.Alpha = isOpen ? 1 : .4f;
         }

@@ -59,6 +59,7 @@ public sealed class ClassicPlayerController : ProfileControllerBase<ClassicPlaye
             Run(LoadPrices);
         else if (section == OverviewSection)
             Game.Events.Log("VISITED_PLAYER_DETAILS_PAGE");
+        // only has an effect if the section that is open now shows the traits
         IntroduceTraits();
     }
 

@@ -66,6 +66,7 @@ public sealed class ArchiveController : BaseController<ArchiveView, ToPerformanc
             RestoreSelection();
             return;
         }
+        // if the latest season was requested, only the answer says which one that is
         var request = ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, history.SeasonId);
         if (await Request(request) is not { } statistics)
         {

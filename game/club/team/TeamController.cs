@@ -38,6 +38,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         // another club's page is reloaded too, because a friend request or a block may have changed the actions that it
         // offers
         Subscribe(Rooms.OfManager(Game.Manager.UserId), IsOwn ? OnResumed : Refresh);
+        // OnResumed also loads the tabs, but Refresh doesn't
         if (!IsOwn)
             ShowTabs();
     }

@@ -98,6 +98,7 @@ public sealed class IndependenceCupController : CupControllerBase<IndependenceCu
         string team = cup.RegisteredTickets.Find(ticket => ticket.TicketId == cup.ShownTicketId)?.TeamName ?? "";
         var popup = Show(new BoostView(team, cup.BoostNames, cup.BoostEffects, cup.BoostNumber - 1));
         popup.CloseButton.Pressed += () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_POPUP_CLOSED");
+        // the log counts all presses, even if no new boost has been chosen yet
         popup.ApplyButton.DisabledPressed = () => Game.Events.Log("INDEPENDENCE_CUP_BOOST_APPLIED");
         popup.ApplyButton.Pressed = () => Run(() => ApplyBoost(popup, cup.ShownTicketId));
     }

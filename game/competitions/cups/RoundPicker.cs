@@ -69,6 +69,9 @@ public sealed class RoundPicker : Node
 
     sealed class Step(string round) : Toggle
     {
+        /// <summary>
+        /// Draws a step of the stairs: its front with the name of the round, and the tread along its upper edge.
+        /// </summary>
         protected override void Draw(SKCanvas canvas)
         {
             var front = IsOn

@@ -302,6 +302,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
             return;
         string answeredKey = AnsweredKeyPrefix + days.MatchDayIds[LastDay];
         bool isAnswered = Game.Preferences.GetInt(answeredKey) != 0;
+        // a manager who couldn't pay the fee is asked again once they can
         bool isPostponed = answeredKey == postponedKey && Game.Manager.Glintcoins < days.EntryFee;
         if (isAnswered || isPostponed)
             return;

@@ -108,7 +108,9 @@ public sealed partial class FiveOverLadderController
     {
         if (View.MainOpponent?.PlayButton is not { } button)
             return;
-        if (Args.MatchId == ToFiveOverLadder.NoMatch && Game.Home.Data is { HasPlayedLadder: 0 })
+        // a manager who comes from a match has played one, even if the home page's data doesn't say so yet
+        bool isAfterMatch = Args.MatchId != ToFiveOverLadder.NoMatch;
+        if (!isAfterMatch && Game.Home.Data is { HasPlayedLadder: 0 })
             Game.SeenHints.Remove(LadderLessons.PlayOnLadder.Key);
         bool isShown = Game.Assistant.ShowGesture(LadderLessons.PlayOnLadder, button, () =>
         {

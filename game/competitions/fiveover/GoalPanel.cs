@@ -47,6 +47,7 @@ public sealed class GoalPanel : PressableArea
 
     public void Show(LadderPage page)
     {
+        // new managers have a quest, which may take several days; for all others, the wins of each day count
         int total = page.MaxRewardedWins;
         int earlierWins = page.HasQuest ? page.QuestWinCount : total - page.RewardedWinsLeft;
         winCount = Math.Clamp(earlierWins, 0, total);

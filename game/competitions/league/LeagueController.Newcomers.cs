@@ -129,6 +129,7 @@ public sealed partial class LeagueController
         string interval = isQualifier ? "seven and a half minutes" : "quarter of an hour";
         // managers learn about the gym after a few matches
         bool knowsGym = !isQualifier && matchesPlayed >= FirstMatches;
+        // if the manager knows the gym, it is already on the list of tasks
         string furtherHelp = knowsGym
             ? "buying good players from the auction will also help"
             : "giving gym sessions to our players and buying good players from the auction will help";

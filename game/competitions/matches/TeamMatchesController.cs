@@ -27,6 +27,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     protected override void OnStart()
     {
         Wire(View.ManualButton, new ToGameManualCategory(ManualTopic.Matches));
+        // the log calls the membership Corvy
         Wire(
             View.MembershipButton,
             new ToMemberFeatures(MemberFeatureGroupId, "new_corvy_button_matches_page"),

@@ -50,7 +50,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
     {
         var search = await RequestState(ApiHelper.StartPoolSearch());
         requestId = search?.RequestId ?? 0;
-        // the manager cancelled before the server answered
+        // the manager cancelled before the server answered, when there was no request to withdraw yet
         if (hasCancelled)
         {
             await Withdraw();
@@ -64,6 +64,7 @@ public sealed class PoolSearchController : BaseController<OpponentSearchView, To
             // there is no need to wait before the first request for a computer opponent
             if (search?.Status == PoolSearchState.Pending && i != RequestsForPeople)
                 await RealSeconds(RequestInterval);
+            // Cancel is already withdrawing the request
             if (hasCancelled)
                 return;
         }

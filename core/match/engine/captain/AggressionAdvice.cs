@@ -60,6 +60,7 @@ public sealed class AggressionAdvice
         levels = innings.IsHomeTeam ? GetBattingLevels(hasExtremes) : GetBowlingLevels();
         nextBall = GetChances(match.GetStarDifference());
         laterBalls = [.. GetLaterLeads().Select(GetChances)];
+        // the score that wins the match or, in the first innings, makes a win almost certain
         int decisiveScore = innings.Number == 2 ? match.FirstInnings.TotalRuns + 1 : EvenScore + DecisiveRuns;
         maxRuns = Math.Max(0, decisiveScore - innings.TotalRuns);
         knownResults = new double?[levels.Length + 1, match.BallsLeft, match.MaxWickets, maxRuns + 1];
@@ -77,11 +78,14 @@ public sealed class AggressionAdvice
     /// <param name="hasExtremes">Whether batsmen can choose the two extreme levels.</param>
     public static int For(Match match, bool hasExtremes = true) => new AggressionAdvice(match, hasExtremes).Choose();
 
+    /// <summary>
+    /// Chooses the level that promises the most stars for the match if it is kept until the end of the over.
+    /// </summary>
     int Choose()
     {
         var results = new double[levels.Length];
         for (int level = 0; level < levels.Length; level++)
-            results[level] = GetExpectedStars(level, level, match.BallsLeft, innings.TotalWickets, runs: 0);
+            results[level] = GetExpectedStars(level, keptLevel: level, match.BallsLeft, innings.TotalWickets, runs: 0);
 
         double worstGoodResult = results.Max() * (1 - Tolerance);
         var goodLevels = Enumerable.Range(0, levels.Length).Where(level => results[level] >= worstGoodResult).ToList();
@@ -112,16 +116,20 @@ public sealed class AggressionAdvice
         {
             int fallen = Math.Clamp(wickets - innings.TotalWickets, 0, maxFallen);
             float averageStars = stars.Skip(fallen).Take(2).Sum() / 2;
+            // the difference is the striker's stars minus the bowler's: put the average in the striker's place
             yield return match.GetStarDifference() - strikerStars + averageStars;
         }
     }
 
-    /// <summary>The expected number of stars if the next ball is played at this level.</summary>
+    /// <summary>
+    /// The number of stars that the manager can expect from the match if the next ball is played at this level.
+    /// </summary>
     /// <param name="keptLevel">The level that is kept until the end of the over, or <see cref="AnyLevel"/> to choose
     /// the best one for each ball.</param>
     /// <param name="runs">The runs scored between now and this ball.</param>
     double GetExpectedStars(int level, int keptLevel, int ballsLeft, int wickets, int runs)
     {
+        // only the next ball's batsman is known; later balls may be faced by either
         var chances = ballsLeft == match.BallsLeft ? nextBall[level] : laterBalls[wickets][level];
         double afterFour = GetExpectedStarsAfter(wickets, 4);
         double afterSix = GetExpectedStarsAfter(wickets, 6);
@@ -136,13 +144,19 @@ public sealed class AggressionAdvice
 
         double GetExpectedStarsAfter(int wicketsAfter, int runsOffBall)
         {
+            // a new level can be chosen for the next over
             bool isLastOfOver = ballsLeft % Match.BallsPerOver == 1;
             int runsAfter = Math.Min(runs + runsOffBall, maxRuns);
             return GetBestExpectedStars(isLastOfOver ? AnyLevel : keptLevel, ballsLeft - 1, wicketsAfter, runsAfter);
         }
     }
 
-    /// <summary>The expected number of stars if the levels are chosen as well as possible from now on.</summary>
+    /// <summary>
+    /// The number of stars that the manager can expect from the match if the levels are chosen as well as possible from
+    /// now on.
+    /// </summary>
+    /// <param name="keptLevel">The level that is kept until the end of the over, or <see cref="AnyLevel"/> if it can be
+    /// changed with each ball.</param>
     double GetBestExpectedStars(int keptLevel, int ballsLeft, int wickets, int runs)
     {
         int total = innings.TotalRuns + runs;
@@ -178,12 +192,14 @@ public sealed class AggressionAdvice
         return Math.Clamp(.5 + (runs - EvenScore) / (2.0 * DecisiveRuns), 0, 1);
     }
 
+    /// <summary>Counts the stars that the manager wins if the innings ends with this score.</summary>
     int CountReachedAims(int wickets, int runs)
     {
+        bool isManagerBatting = innings.IsHomeTeam;
         bool isLastInnings = innings.Number == 2;
         var first = match.FirstInnings;
         // if the other innings is still to come, assume that it will go as well as possible for the manager
-        if (innings.IsHomeTeam)
+        if (isManagerBatting)
         {
             int wicketsTaken = isLastInnings ? first.TotalWickets : match.MaxWickets;
             int runsConceded = isLastInnings ? first.TotalRuns : 0;

@@ -30,6 +30,7 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         if (first == null)
             yield return Ask(EventKind.ChooseEleven, SecondsToDecide, PlayerChoice.CreateQuestion(best));
         Match.SelectedPlayerIds = ReadSelectedTeam(best);
+        // the manager's players are in a list and in an index by ID; remove the others from both
         Match.HomeTeamPlayers.RemoveAll(player => !Match.SelectedPlayerIds.Contains(player.Id));
         Match.RemoveUnselectedPlayers();
 
@@ -78,6 +79,8 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
 
         var plan = IsManagerBatting ? proposed : OverPlan.ReadAnswer(Decision, proposed);
         Match.BringOnBowler(plan.BowlerId, plan.Cells);
+        // a field that is proposed during a powerplay isn't remembered, because its fielders return to their positions
+        // afterwards
         bool hasSetField = plan.Field != proposed.Field;
         if (!IsManagerBatting && (hasSetField || !Innings.IsPowerplay))
             field = plan.Field;
@@ -114,15 +117,15 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
             var best = Match.ProposeOpeners();
             yield return AskForBatsmen(EventKind.ChooseOpeners, best);
             Match.SendInOpeners(ReadSelectedBatsmen(best));
-            yield return ShowBatsman(Match.Striker!, 2);
-            yield return ShowBatsman(Match.NonStriker!, 2);
+            yield return ShowBatsman(Match.Striker!, seconds: 2);
+            yield return ShowBatsman(Match.NonStriker!, seconds: 2);
         }
         else
         {
             var best = Match.ProposeBatsman();
             yield return AskForBatsmen(EventKind.ChooseBatsman, best);
             Match.SendInBatsman(ReadSelectedBatsmen(best).FirstOrDefault(Match.NoPlayer));
-            yield return ShowBatsman(NewestBatsman, 2);
+            yield return ShowBatsman(NewestBatsman, seconds: 2);
         }
     }
 
@@ -130,6 +133,10 @@ public sealed class AimedMatchFlow : CaptainedMatchFlow
         Ask(eventType, SecondsFor(managerDecides: IsManagerBatting), PlayerChoice.CreateQuestion(proposed))
             .For(Innings.BattingTeamId);
 
+    /// <summary>
+    /// Reads the answer to <see cref="AskForBatsmen"/>. The match only goes on after the manager has answered, or their
+    /// time is up.
+    /// </summary>
     List<int> ReadSelectedBatsmen(List<int> proposed) =>
         IsManagerBatting ? PlayerChoice.ReadAnswer(Decision, proposed) : proposed;
 

@@ -148,9 +148,9 @@ public abstract class CaptainedMatchFlow : MatchFlow
         return question;
     }
 
-    protected MatchEvent ShowBatsman(MatchBattingRecord batsman, int timeAllocated)
+    protected MatchEvent ShowBatsman(MatchBattingRecord batsman, int seconds)
     {
-        var card = BuildEvent(EventKind.NewBatsman, timeAllocated);
+        var card = BuildEvent(EventKind.NewBatsman, seconds);
         card.BatsmanId = batsman.PlayerId;
         return card;
     }

@@ -89,6 +89,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
         bool hasChosenAggression = IsManagerBatting && Match.Striker is { AggressionLevel: >= 0 };
         return new()
         {
+            // runsOnPreviousBall leaves out the balls that the manager has played themselves
             PreviousBallRuns = IsManagerBatting ? -1 : runsOnPreviousBall,
             BallsBowled = innings.TotalBalls,
             IsManagerBowling = !IsManagerBatting,
@@ -102,6 +103,7 @@ public sealed class ChaseMatchFlow : CaptainedMatchFlow
             // the manager's batsmen always get help; the opponent's batsmen are only held back if the manager is
             // meant to win
             HelpsManager = IsManagerBatting || Match.HelpsManager,
+            // the manager always bats in the second innings
             FirstInningsExpectedScore = IsManagerBatting ? -1 : Match.FirstInningsExpectedScore,
             IsFirstChase = Match.IsFirstChase,
         };

@@ -25,7 +25,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         matchEngine = new(Dice);
     }
 
-    protected override bool BatsmanComesFirst => false;
+    protected override bool BatsmanComesBeforeBowler => false;
 
     /// <summary>
     /// The number of seconds that a step takes, which depends on whether the opponent is presented as another manager.
@@ -64,7 +64,9 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             ? GetSeconds(usually: 10, withLiveOpponent: 5)
             : GetSeconds(usually: 2, withLiveOpponent: 3);
         yield return Ask(EventKind.ChooseInnings, secondsToChoose, new()).For(winner);
-        Match.StartFirstInnings(FirstToBat.ReadAnswer(Decision, proposed: managerWon));
+        // unless the winner chooses otherwise, they bat first
+        bool managerBatsFirst = FirstToBat.ReadAnswer(Decision, proposed: managerWon);
+        Match.StartFirstInnings(isHomeTeamBattingFirst: managerBatsFirst);
     }
 
     protected override MatchEvent StartInnings(string lastInningsCommentary) =>
@@ -82,6 +84,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             var best = Match.ProposeBowler();
             yield return AskForPlayers(EventKind.ChooseBowler, GetSeconds(usually: 20, withLiveOpponent: 10), best);
             Match.BringOnBowler(ReadSelectedPlayers(best).FirstOrDefault(Match.NoPlayer), []);
+            // the opponent is batting, so it decides about the powerplay
             if (!Innings.HasTakenPowerplay && (IsLastOver || Dice.Chance(0.5f)))
                 StartPowerplay();
         }
@@ -94,6 +97,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
         if (!IsManagerBatting)
         {
             yield return BuildEvent(EventKind.OpponentChoosesBatsman, 3);
+            // the opponent's openers have been at the crease since the innings started
             if (!areOpeners)
                 Match.SendInOpponentBatsman();
         }
@@ -193,6 +197,7 @@ public sealed class FiveOverMatchFlow : CaptainedMatchFlow
             ScoreToPass = Match.GetScoreToPass(),
             IsFirstInnings = innings.Number == 1,
             HelpsManager = Context.ManagerLevel <= LastHelpedLevel && matchesPlayed < CaptainedMatch.HelpedMatches,
+            // in some world tour matches, the balls of the first innings are fixed
             IsFirstChase = innings.Number == 1 && Match.TourFirstInnings is { IsScripted: true },
         };
     }

@@ -139,6 +139,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         var strokes = match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes;
         string stroke = Draw(strokes[GetRegion(ball)]);
         string[] ends = OrdinaryBallLines.Ends[Math.Clamp(ball.Runs, 0, OrdinaryBallLines.Ends.Length - 1)];
+        // if it isn't known who fielded the ball, the line must not name a position where nobody stands
         string end = fielder == "" ? DrawFitting(ends) : Draw(ends);
         return stroke + end;
     }
