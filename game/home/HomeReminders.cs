@@ -44,7 +44,8 @@ sealed class HomeReminders(GameManager game)
     }
 
     /// <summary>
-    /// Schedules reminders about features that a new manager may not have found yet. Cancels those that are due already.
+    /// Schedules reminders about features that a new manager may not have found yet. Cancels those that are due
+    /// already.
     /// </summary>
     void ScheduleForNewcomer()
     {

@@ -309,8 +309,8 @@ sealed class BattingTurn
     }
 
     /// <summary>
-    /// Plays a shot, unless it is still so early that the manager may try again. A shot on the correct side does nothing
-    /// if it comes too late.
+    /// Plays a shot, unless it is still so early that the manager may try again. A shot on the correct side does
+    /// nothing if it comes too late.
     /// </summary>
     /// <param name="secondsLate">The seconds since the ball arrived, negative until then.</param>
     void TryToHit(BattingSide pressedSide, float secondsLate)
