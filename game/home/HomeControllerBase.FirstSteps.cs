@@ -140,21 +140,23 @@ public abstract partial class HomeControllerBase
 
     void GuideToLeague(DashboardData data)
     {
+        bool hasPlayedLadder = data.HasPlayedLadder == 1;
         // a manager who has continued an interrupted first match no longer needs the lesson about it
-        if (data.HasPlayedLadder == 1)
+        if (hasPlayedLadder)
             Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
         if (TeachStep(HomeLessons.FirstMatch, FirstMatchStep))
             return;
         if (data.HasGoalRewardToCollect && TeachStep(HomeLessons.FirstGoals, DailyQuestStep))
             return;
         // the next lesson only requires that a match has been played, because there may have been no reward to collect
-        if (data is not { HasPlayedLadder: 1, Team.League: null })
+        if (!hasPlayedLadder || data is not { Team.League: null })
             return;
         // marks the lesson as unseen again, so that it is repeated if the manager comes back without having joined a
         // league
         Teach(HomeLessons.FirstLeague, View, () => Game.SeenHints.Remove(HomeLessons.FirstLeague.Key));
     }
 
+    /// <summary>Gives a lesson, and logs a step of the tutorial when the manager has gone through it.</summary>
     /// <param name="step">The number of this step in the server's record of the manager's progress.</param>
     bool TeachStep(Lesson<HomeView> lesson, int step) => Teach(lesson, View, () => Game.Events.LogTutorialStep(step));
 

@@ -43,7 +43,10 @@ sealed class HomeReminders(GameManager game)
             );
     }
 
-    /// <summary>Schedules reminders about features that a new manager may not have found yet.</summary>
+    /// <summary>
+    /// Schedules reminders about features that a new manager may not have found yet. Cancels those that are due
+    /// already.
+    /// </summary>
     void ScheduleForNewcomer()
     {
         // the ages of the club at which the reminders appear, and after which it can't be renamed any more
@@ -53,12 +56,13 @@ sealed class HomeReminders(GameManager game)
         long foundedAt = game.Preferences.ClubFoundedAt;
         long clubAge = game.Clock.UnixSeconds - foundedAt;
 
+        const int NoReminder = 0;
         bool areAuctionsUnlocked = game.LockedUntilLevel(Feature.Auction) == null;
         Schedule(
             "PUSH_AUCTION_TO_INACTIVE_USER",
             "There are good players for sale in the auctions!",
             new ToAuctions(),
-            areAuctionsUnlocked ? AuctionReminderAge - clubAge : 0
+            areAuctionsUnlocked ? AuctionReminderAge - clubAge : NoReminder
         );
 
         var lastNamingDay = DateTimeOffset.FromUnixTimeSeconds(foundedAt + LastNamingAge).ToLocalTime();

@@ -94,7 +94,8 @@ public sealed partial class ModernHomeController
             shownMessages.Clear();
             newestMessageId = 0;
         }
-        // the messages are listed from newest to oldest
+        // the messages are listed from newest to oldest. Begin with the last one that the manager has read, because the
+        // next one is shown together with it
         int lastReadIndex = chat.Messages.FindIndex(message => message.Id == Game.Home.LastReadMessageId);
         EnqueueMessages(lastReadIndex < 0 ? chat.Messages : chat.Messages[..(lastReadIndex + 1)]);
         newestLoadedId = newestMessageId;
@@ -140,9 +141,12 @@ public sealed partial class ModernHomeController
                 if (isAlone)
                     continue;
                 shownMessages.RemoveRange(VisibleMessageCount, shownMessages.Count - VisibleMessageCount);
+                var newest = shownMessages[0];
+                var previous = shownMessages[1];
                 View.ChatBar.AnimateIn();
-                View.ChatBar.ShowNext(shownMessages[0], shownMessages[1]);
-                Game.Home.LastReadMessageId = shownMessages[1].Id;
+                View.ChatBar.ShowNext(newest, previous);
+                // the newest message only counts as read when the next one has arrived
+                Game.Home.LastReadMessageId = previous.Id;
                 await RealSeconds(Game.Device.Dice.Next(MinMessageSeconds, MaxMessageSeconds + 1));
             }
             messageArrived = new();

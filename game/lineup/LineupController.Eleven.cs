@@ -28,6 +28,7 @@ public sealed partial class LineupController
         ElevenStep.Toss.Changed += toss => BatFirstOrder.Toss = toss;
         ElevenStep.CaptainButton.Pressed = () => AssignRole(player => BatFirstOrder.CaptainId = player.Id);
         ElevenStep.KeeperButton.Pressed = () => AssignRole(player => BatFirstOrder.WicketKeeperId = player.Id);
+        // shows the player who has been tapped on the bench or, if there is none, the one in the photo
         Wire(
             ElevenStep.InfoButton,
             () => Show(new PlayerPopup(incoming ?? outgoing!.Player!)),

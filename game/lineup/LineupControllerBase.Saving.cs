@@ -32,18 +32,20 @@ public abstract partial class LineupControllerBase<TView>
         return true;
     }
 
-    LineupForm CreateForm(bool keeps, int kind)
+    /// <param name="isDefault">Whether the line-up is also saved for other matches.</param>
+    /// <param name="kindIndex">The index of the kind under which the line-up is saved.</param>
+    LineupForm CreateForm(bool isDefault, int kindIndex)
     {
         var bowlFirstOrder = Data.CanSetBowlFirstLineup ? BowlFirstOrder : null;
         var form = LineupForm.Of(BatFirstOrder, bowlFirstOrder, Data.CanSetAggressionOrder);
-        form.IsDefault = keeps;
+        form.IsDefault = isDefault;
         if (IsForAlliance)
         {
             form.DefaultType = LineupRules.AllianceCupType;
             form.AllianceMatchDayId = Args.AllianceMatchDayId;
         }
         else
-            form.DefaultType = Data.DefaultLineupTypes.ElementAtOrDefault(kind)?.Type ?? LineupRules.DefaultType;
+            form.DefaultType = Data.DefaultLineupTypes.ElementAtOrDefault(kindIndex)?.Type ?? LineupRules.DefaultType;
         return form;
     }
 

@@ -115,6 +115,7 @@ sealed class LineupDraft(LineupPage page)
     /// <summary>Replaces both orders, and adapts them to the current squad.</summary>
     public void SetOrders(MatchOrder batFirstOrder, MatchOrder bowlFirstOrder)
     {
+        // a new order has a captain and a keeper of its own: forget whom the manager has chosen in the previous one
         if (batFirstOrder != BatFirstOrder)
         {
             captainChoice = default;
@@ -196,11 +197,13 @@ sealed class LineupDraft(LineupPage page)
             bestKeeperId,
             newPlayer.Id
         );
+        // the keeper can't bowl
         foreach (var order in Orders)
             order.PlannedOvers.RemoveAll(over => over.PlayerId == BatFirstOrder.WicketKeeperId);
     }
 
     /// <summary>Returns the ID of the player who has a role after a new player has joined the side.</summary>
+    /// <param name="choice">The player whom the manager wants in the role, and the one who has it now. Updated.</param>
     /// <param name="bestId">The ID of the best candidate; -1 if nobody is clearly the best.</param>
     int FillRole(ref (int Wanted, int Deputy) choice, int currentId, int bestId, int newPlayerId)
     {

@@ -215,6 +215,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (IsUnaffordable)
         {
             Game.Events.Log("auction insufficient_funds");
+            // the manager can earn money in a five-over match
             await Game.OfferFiveOverMatch();
             return;
         }

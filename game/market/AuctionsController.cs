@@ -236,6 +236,8 @@ public sealed class AuctionsController : BaseController<AuctionsView, ToAuctions
             filters.Region.DisabledPressed = RefuseFilter;
             filters.Traits.LockedPressed = RefuseFilter;
         }
+        // set if the manager starts the search, which also closes the filters. Otherwise what they have entered is kept
+        // as a draft
         TransferCriteria? appliedCriteria = null;
         AuctionSearch.Edit(
             this,

@@ -50,12 +50,14 @@ sealed class AutoBidHandler(BaseController page, AuctionHandler auction)
 
     void OpenView()
     {
+        const int MemberFeatureGroupId = 3;
         Game.Events.Log("CLICKED_AUTOBID");
         // CheckMembership offers a membership to managers who have none
-        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", groupId: 3, "auto-bid"))
+        if (!IsUnlocked && !Game.CheckMembership("CORVY_AUTOBID_CLICKED", MemberFeatureGroupId, "auto-bid"))
             return;
         if (!IsBidding && auction.IsUnaffordable)
         {
+            // stored like any other question, so that it can be stopped when the auction ends
             openQuestion = page.Run(Game.OfferFiveOverMatch);
             return;
         }

@@ -57,6 +57,8 @@ public sealed class TransferGuruController : BaseController<TransferGuruView, To
     void EditSearch()
     {
         int searchId = criteria.CriteriaId;
+        // set when the server has saved the search, just before the filters close. Otherwise what the manager has
+        // entered is kept as a draft
         TransferCriteria? savedCriteria = null;
         var filters = Show(new AuctionFiltersView { HasPriceFields = true });
         filters.Region.Active = false;

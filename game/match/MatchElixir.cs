@@ -67,10 +67,10 @@ sealed class MatchElixir(MatchClient client)
         // after the last ball of an over, wait until the batsmen have changed ends, so that the right one gets the
         // stars
         bool changesEnds = isShowingBall && match.GetCurrentInnings().TotalBalls % Match.BallsPerOver == 0;
-        if (request is var (from, to) && !changesEnds)
+        if (request is var (starsFrom, starsTo) && !changesEnds)
         {
             request = null;
-            client.UseElixir(from, to);
+            client.UseElixir(starsFrom, starsTo);
         }
         RaiseChanged();
     }

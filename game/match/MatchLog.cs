@@ -74,6 +74,7 @@ sealed class MatchLog(MatchClient client)
             case EventKind.Runs or EventKind.Out when LogsDetails:
                 Write(DescribeBall(matchEvent, decision));
                 break;
+            // in matches in which every ball is aimed, only the toss and the choice of players are logged
             case EventKind.MatchEnd when !IsAimed:
                 LogNumbered(client.Match.WinnerTeamId == client.OwnTeamId ? "MATCH_END_WIN" : "MATCH_END_LOSS");
                 break;

@@ -102,18 +102,18 @@ sealed class PoolSide : Row
         const float ExtraWidth = 24;
         float left = -ExtraWidth;
         float right = r.Right + ExtraWidth;
-        var (topLeft, topRight) = fromLeft ? (-Slant, Slant * .4f) : (-Overlap, -Overlap - 2 * Slant);
-        float bottomLeft = fromLeft ? r.Bottom + 3 * Slant : r.Bottom - Slant * .4f;
-        float bottomRight = r.Bottom + Slant;
+        var (topLeftY, topRightY) = fromLeft ? (-Slant, Slant * .4f) : (-Overlap, -Overlap - 2 * Slant);
+        float bottomLeftY = fromLeft ? r.Bottom + 3 * Slant : r.Bottom - Slant * .4f;
+        float bottomRightY = r.Bottom + Slant;
         canvas.FillPolygon(
             fill,
-            new(left, topLeft),
-            new(right, topRight),
-            new(right, bottomRight),
-            new(left, bottomLeft)
+            new(left, topLeftY),
+            new(right, topRightY),
+            new(right, bottomRightY),
+            new(left, bottomLeftY)
         );
         var edgeColor = SKColors.White.WithOpacity(.4f);
-        canvas.DrawLine(left, topLeft, right, topRight, edgeColor, 3);
-        canvas.DrawLine(right, bottomRight, left, bottomLeft, edgeColor, 3);
+        canvas.DrawLine(left, topLeftY, right, topRightY, edgeColor, 3);
+        canvas.DrawLine(right, bottomRightY, left, bottomLeftY, edgeColor, 3);
     }
 }

@@ -92,13 +92,14 @@ public sealed class TourRoad : Node
             walker!.Stand(new(x + 62, y + RoadOffset), size);
             return;
         }
-        int beatenTeam = reachedRank - 2;
+        // the last beaten team's rank is one less than the reached one, and ranks begin with 1, but stops with 0
+        int lastBeatenStop = reachedRank - 2;
         this.Animate("Walk", 0, EndProgress, Seconds, MoveWalker, Ease.InOut, delay: .3f);
 
         void MoveWalker(float progress)
         {
-            var position = GetPointOnRoad(beatenTeam, progress) + new SKPoint(0, RoadOffset + 2);
-            float size = GetRoadSize(beatenTeam, progress);
+            var position = GetPointOnRoad(lastBeatenStop, progress) + new SKPoint(0, RoadOffset + 2);
+            float size = GetRoadSize(lastBeatenStop, progress);
             if (progress < EndProgress)
                 walker!.Walk(position, size, stride: progress * StepsPerStop);
             else

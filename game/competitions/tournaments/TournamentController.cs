@@ -139,7 +139,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
         if (!isAwaitingDraw)
             invitations?.ClosePopup();
         if (isAwaitingDraw && Game.SeenHints.Has(TournamentLessons.First.Key))
-            Game.Assistant.Advise(TournamentLessons.Drawn, () => Game.Go(new ToHome()));
+            Game.Assistant.Advise(TournamentLessons.WaitingForDraw, () => Game.Go(new ToHome()));
     }
 
     void WireMatchPanel()
@@ -177,6 +177,8 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
 
         void ShowScore(Match match)
         {
+            // the group panel, which also lists the manager's knockout matches, has been loaded separately from the
+            // bracket: each has its own copy of a match
             if (unfinishedMatches.Contains(match))
             {
                 View.Group.Show(ownMatches, OwnTeamId);
@@ -217,6 +219,7 @@ public sealed class TournamentController : TournamentControllerBase<TournamentVi
             chat.SetChat(overview.ChatBoxId, 0, () => new ToChat(overview.ChatBoxId, tree.TournamentName));
         about.RegisterButton.Pressed = () => ShowDetails(tree.TournamentCard, View.Match.TimeLeft, []);
         Wire(about.InviteButton, () => Run(Invite), InviteEvent);
+        // the Glintcoins are for the manager who has sent the invitation
         Wire(about.GiveGlintcoinsButton, () => Run(ChooseInviter), "Clicked_on_GiveCredits_Button");
     }
 

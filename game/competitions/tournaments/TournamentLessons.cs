@@ -31,7 +31,7 @@ static class TournamentLessons
         ]
     );
 
-    public static readonly Advice Drawn = new(
+    public static readonly Advice WaitingForDraw = new(
         "new_user_tourney_introduced",
         "There's still some time until our first match! Now let's make our team stronger by completing all our tasks!",
         "Home",

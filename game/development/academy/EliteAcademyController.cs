@@ -61,7 +61,15 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
         Load(
             View,
             ApiHelper.GetEliteAcademyPage(),
-            _ =>
+            complete: async data =>
+            {
+                pageData = data;
+                playersPopup?.Squad.Show(pageData, player.Id);
+                isReadOnly = !HasStudent && !ReadyPlayers.Any();
+                nextPlayer = FindPlayerToShow();
+                nextTrees = await Request(ApiHelper.GetTraitTrees(nextPlayer.Id));
+            },
+            show: _ =>
             {
                 // the manager may have chosen another player while this was loading
                 if (player != shownPlayer)
@@ -70,14 +78,6 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
                     ShowPlayer(nextPlayer, nextTrees);
                 else if (View.Tree.SelectedTrait == null)
                     View.Part.ShowMessage("His traits can't be loaded right now.", Refresh);
-            },
-            complete: async data =>
-            {
-                pageData = data;
-                playersPopup?.Squad.Show(pageData, player.Id);
-                isReadOnly = !HasStudent && !ReadyPlayers.Any();
-                nextPlayer = FindPlayerToShow();
-                nextTrees = await Request(ApiHelper.GetTraitTrees(nextPlayer.Id));
             }
         );
     }

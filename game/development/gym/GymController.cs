@@ -264,6 +264,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
             ShowMessageOnce(Refusals.ReservedForBids(reservedMoney));
         else if (lastMessage != FiveOverOffer)
         {
+            // the manager doesn't have enough money, and can earn some in a five-over match
             lastMessage = FiveOverOffer;
             Run(Game.OfferFiveOverMatch);
         }
@@ -300,7 +301,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
 
         bool canGoOn = !isLast && !IsFit && data.CanPay;
         // the session that uses the first slot is sent immediately, because the server only starts to refill the slots
-        // when it receives that session
+        // when it receives that session. Sessions in between wait for the next ones, unless no more can follow
         if (isFirst || !canGoOn)
             SendSessionsNow();
         else if (reportRoutine is not { IsRunning: true })

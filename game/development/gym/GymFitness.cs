@@ -33,6 +33,8 @@ public readonly record struct GymFitness(
 
         bool isAtMax = points >= maxPoints;
         bool isAtHighestLevel = level == highestLevel && points <= maxPoints;
+        // the match that takes the player below the highest level counts too, because he begins it at that level
+        int matchesAtHighestLevel = 1 + pointsInLevel / ClubRules.FitnessLossPerMatch;
         return new(
             Level: FormScale.Levels[level],
             Next: isAtMax ? null : FormScale.GetLevel(level + 1),
@@ -40,7 +42,7 @@ public readonly record struct GymFitness(
             IsAtMax: isAtMax,
             SessionsDone: pointsInLevel / sessionPoints,
             SessionsInLevel: PointsPerLevel / sessionPoints,
-            Matches: isAtHighestLevel ? 1 + pointsInLevel / ClubRules.FitnessLossPerMatch : 0
+            Matches: isAtHighestLevel ? matchesAtHighestLevel : 0
         );
     }
 

@@ -210,6 +210,7 @@ public sealed class ControlsScreen : GalleryScreen
         );
     }
 
+    /// <summary>Demonstrates the controls that show figures, with invented values.</summary>
     static Column CreateFigures()
     {
         int wins = 0;

@@ -58,6 +58,7 @@ static class SampleProfile
     static IEnumerable<CannedAnswer> CreateAnswers(Player player, bool own)
     {
         player.TeamId = own ? SampleGame.Manager.TeamId : -1;
+        // the sample page of the academy shows the same player as its student
         bool isLearning = player == SampleMarket.LongNamePlayer;
         return
         [

@@ -6,7 +6,8 @@ namespace Vantrel.Game;
 public sealed partial class FirstHourScreen
 {
     /// <summary>
-    /// Shows the checklist and the league, where the assistant guides the manager from one button to the next.
+    /// Shows the checklist and the league, where the assistant guides the manager from one button to the next. The
+    /// manager can't join this sample league: it only leads them to their first five-over match.
     /// </summary>
     async Task FollowCheckList()
     {
@@ -152,8 +153,8 @@ public sealed partial class FirstHourScreen
     /// </summary>
     async Task Simulate()
     {
-        var boundary = new Gauge("Boundary, %", 0, 50) { Grow = 1 };
-        var wicket = new Gauge("Wicket, %", 50, 0) { Grow = 1 };
+        var boundary = new Gauge("Boundary, %", poor: 0, great: 50) { Grow = 1 };
+        var wicket = new Gauge("Wicket, %", poor: 50, great: 0) { Grow = 1 };
         var bowler = new PlayerInAction { Grow = 1 };
         var batsman = new PlayerInAction { Grow = 1 };
         var aggressionName = new Label("", TextStyles.Title) { Align = .5f };

@@ -38,6 +38,7 @@ public sealed partial class FirstHourScreen
         ShowPage(new Column { Children = [Page.Body(picture, stadium, players), Page.Footer(left, create)] });
         Update();
         await ShowSpeech($"You have ${Budget} for your stadium and your players. Both come out of the same purse!");
+        // if pictures are being taken, nobody is there to spend the money
         if (IsAutomatic)
         {
             stadium.MoreButton.Press();

@@ -128,10 +128,12 @@ public sealed class BattingPlanner : Node
         Powerplay.Highlight.Place(0, 0, W, H);
         Powerplay.Place(0, 0, OverStripes.RulerWidth, H);
         float phaseHeight = H / shots.Length;
+        // at level 0, a slider's ball would be at NearestShot, measured from the ruler, and each level moves it farther
         float levelDistance = (W - OverStripes.RulerWidth - EndMargin - NearestShot) / Aggression.UltraAggressive;
         float toggleX = W - StandWidth - 10 - ToggleWidth;
         foreach (var (phase, shot) in shots.Index())
         {
+            // the track extends a little beyond the ball's first and last positions
             float width = NearestShot + shot.Maximum * levelDistance + PhaseSlider.TrackInset;
             shot.BallStart = NearestShot + shot.Minimum * levelDistance - PhaseSlider.TrackInset;
             shot.Place(OverStripes.RulerWidth, phase * phaseHeight, width, phaseHeight);

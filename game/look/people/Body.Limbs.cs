@@ -149,13 +149,15 @@ readonly ref partial struct Body
         SKPoint direction = GetDirection(top, bottom);
         foreach (float angle in new[] { -AngleBetweenRibs, 0, AngleBetweenRibs })
         {
-            // a pad is round: its ribs are at different distances from the viewer and from the middle of the leg
+            // a pad is round, with its middle in the direction of the toes. Turned by the rib's angle, this direction
+            // shows how far the rib is towards the viewer, and how far to the side
             var (sin, cos) = MathF.SinCos(angle);
             float nearness = -toes.Y * cos - toes.X * sin;
             if (nearness < MinNearness)
                 continue;
             float distanceFromMiddle = PadRadius * (toes.X * cos - toes.Y * sin);
             SKPoint aside = new(direction.Y * distanceFromMiddle, -direction.X * distanceFromMiddle);
+            // the ribs end before the edges of the pad, and get closer towards the foot
             SKPoint ribTop = top + aside + Geometry.Scale(down, .2f);
             SKPoint ribBottom = top + Geometry.Scale(aside, .8f) + Geometry.Scale(down, .96f);
             DrawLine(ribTop, ribBottom, ribColor.WithOpacity(.85f), width: 1.7f);

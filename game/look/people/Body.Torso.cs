@@ -96,6 +96,7 @@ readonly ref partial struct Body
         SKPoint right = Geometry.Lerp(torso.RightShoulder, torso.RightHip, part);
         float radius = torso.ShoulderRadius + (torso.HipRadius - torso.ShoulderRadius) * part;
         SKPoint spine = torso.Spine;
+        // the distance between both sides, measured at right angles to the spine
         float distance = MathF.Abs((right.X - left.X) * spine.Y - (right.Y - left.Y) * spine.X);
         float halfLength = distance / 2 + radius - .4f;
 

@@ -50,6 +50,7 @@ readonly ref partial struct Head
     }
 
     /// <summary>Returns a point on the lower edge of hair or headwear.</summary>
+    /// <param name="edge">The heights of the edge, from the middle of the face to the back of the head.</param>
     /// <param name="angle">Where on the visible side of the head the point is, in degrees: from -90 on the left to 90 on
     /// the right.</param>
     SKPoint GetEdgePoint(float[] edge, float angle, float radius, float shift)
@@ -57,6 +58,7 @@ readonly ref partial struct Head
         float angleFromFace = MathF.Abs(angle - facing) % 360;
         if (angleFromFace > 180)
             angleFromFace = 360 - angleFromFace;
+        // stays below the last index, because the height is interpolated towards the next one
         float position = Math.Min(angleFromFace / EdgeStep, 7.999f);
         int index = (int)position;
         float height = edge[index] + (edge[index + 1] - edge[index]) * (position % 1) + shift;
@@ -273,10 +275,12 @@ readonly ref partial struct Head
         bool isEmpty = true;
         for (int i = 0; i <= Steps; i++)
         {
+            // a half circle: the cosine falls from 1 at the front to -1 at the back, and the sine is 1 at the top
             var (sin, cos) = MathF.SinCos(i * MathF.PI / Steps);
             bool isHidden = faceNear * cos < -.04f;
             if (isHidden)
                 continue;
+            // the stripe ends higher above the face than at the back
             float endHeight = cos > 0 ? 9 : -9;
             var point = new SKPoint(faceRight * 17 * cos, -(endHeight + (TopHeight - endHeight) * sin));
             AddPoint(builder, point, ref isEmpty);

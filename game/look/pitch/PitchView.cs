@@ -307,6 +307,7 @@ public sealed class PitchView : Node
             float opacity = Math.Min(1, timeLeft * 2.2f);
             var glow = Fill.Radial(color.WithOpacity(.7f * opacity), color.WithOpacity(0));
             canvas.DrawDisc(position.X, position.Y, radius * 1.7f, glow);
+            // the angle is arbitrary: this one makes stars of different sizes point in different directions
             using var _ = canvas.Transform(position.X, position.Y, turn: size);
             canvas.Star(0, 0, radius, color.WithOpacity(opacity), points: 11, inner: .5f);
             canvas.Star(0, 0, radius * .72f, SKColors.White.WithOpacity(opacity), points: 11, inner: .5f);

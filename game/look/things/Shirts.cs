@@ -91,6 +91,7 @@ public static class Shirts
         const float DrawnSize = 126;
         const string LineBelowCollar = "M43 9 C49 20 71 20 77 9";
         var (pattern, main, second) = shirt;
+        // a yoke covers the shoulders with the second colour, on which only the main colour stands out
         var trim = pattern == ShirtPattern.Yoke ? main : second;
         using var _ = canvas.Transform(x, y, scale: size / DrawnSize);
         using var corner = canvas.Transform(-60, -62);

@@ -235,8 +235,9 @@ public static partial class TraitPicture
         const float StumpsX = 104;
         const float HitMoment = .62f;
         const float StandingAgain = .88f;
+        const float EndOfFlight = ActionMoment + BowledBallDuration;
         // the ball flies faster than in other scenes, so that it arrives when the stumps are hit
-        DrawBowledBall(canvas, moment / HitMoment * (ActionMoment + BowledBallDuration));
+        DrawBowledBall(canvas, moment / HitMoment * EndOfFlight);
         float flownApart =
             GetProgress(HitMoment, duration: .2f, moment) * (1 - GetProgress(StandingAgain, duration: .12f, moment));
         Equipment.DrawStumps(canvas, StumpsX, 0, height: 84, flownApart);

@@ -191,6 +191,7 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         const float StepsPerMetre = .42f;
         const float LeapY = 16.6f;
         const float EndY = 12.6f;
+        // the time is 0 when the ball leaves the bowler's hand
         float secondsSinceLeap = time + LeapSeconds;
         if (secondsSinceLeap < 0)
         {
@@ -312,7 +313,8 @@ public sealed partial class BattingAnimation(PitchView stage, PitchPerson bowler
         playSound(Sounds.BatsmanWhoosh);
         var start = stage.Ball.Spot ?? MeetingPoint;
         // the bat meets the ball a little before the meeting point if the shot is early
-        var contact = Vector3.Lerp(MeetingPoint, start with { X = MeetingPoint.X, Z = MeetingPoint.Z }, .3f);
+        var asFarAsBall = start with { X = MeetingPoint.X, Z = MeetingPoint.Z };
+        var contact = Vector3.Lerp(MeetingPoint, asFarAsBall, .3f);
         await Animate(ReachSeconds, progress =>
         {
             Swing(side, ContactProgress * (.25f + .75f * progress));

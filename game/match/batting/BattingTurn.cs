@@ -190,6 +190,7 @@ sealed class BattingTurn
     public async Task ZoomOut()
     {
         const float Seconds = .45f;
+        // until now, the match had to be hidden again whenever the ground moved on the page
         view.Stadium.Changed -= HideMatch;
         ZoomedPart.Alpha = 1;
         ZoomedPart.IgnoresInput = false;
@@ -307,7 +308,10 @@ sealed class BattingTurn
         Tapped?.Invoke(pressedSide == BattingSide.Left ? "MISSED_LEFT_0" : "MISSED_0", "");
     }
 
-    /// <summary>Plays a shot, unless it is still so early that the manager may try again.</summary>
+    /// <summary>
+    /// Plays a shot, unless it is still so early that the manager may try again. A shot on the correct side does
+    /// nothing if it comes too late.
+    /// </summary>
     /// <param name="secondsLate">The seconds since the ball arrived, negative until then.</param>
     void TryToHit(BattingSide pressedSide, float secondsLate)
     {
@@ -349,10 +353,12 @@ sealed class BattingTurn
     }
 
     /// <summary>Called when the animation shows how many runs the ball has brought.</summary>
+    /// <param name="settle">Called with the manager's shot.</param>
     void ShowResult(int runs, Action<NamedValues> settle)
     {
         lesson?.Destroy();
         isResultShown = true;
+        // the manager has either not played a shot, or played it on the wrong side
         bool isMissed = shot == null || ManagerBall.TimingOf(ball, shot) == null;
         if (isMissed)
             Tapped?.Invoke("NOT_TAP_0", "");

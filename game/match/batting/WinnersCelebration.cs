@@ -31,6 +31,7 @@ public sealed class WinnersCelebration
     {
         this.stage = stage;
         this.playSound = playSound;
+        // hide the people near the winners, to leave room for them
         foreach (var person in stage.Persons)
             person.Active = person == hero || person.Spot.Y > InfieldDistance;
         PlaceHero(hero, cup);

@@ -83,6 +83,7 @@ sealed class BallAnimation(
         const float Contact = .5f;
         await RunUp();
         ReleaseBall();
+        // a ball at a random spot bounces farther to the side if it turns, so that it still reaches the bat
         var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
         float secondsToBounce = bowling.FlightSeconds * .68f;
         float secondsToBat = bowling.FlightSeconds * .32f;
@@ -241,6 +242,7 @@ sealed class BallAnimation(
         var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
         var fielder = FieldersOnGround.FindNearest(fielding.Close, Geometry.Lerp(batSpot, rope, .6f));
         bool isFielderInSector = Sector.FindAt(fielder.Home) == sector;
+        // the ball stops just before the fielder, or else not far from the bat
         var spot = isFielderInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
         if (!isFielderInSector)
             fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
@@ -264,6 +266,7 @@ sealed class BallAnimation(
             people.Batsmen.Dismiss(ball.BatsmanId);
     }
 
+    /// <summary>Plays a wicket, except for run-outs, which are animated like runs.</summary>
     async Task PlayWicket()
     {
         var hero = ball.ModeOfDismissal switch

@@ -19,6 +19,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
         float side = isLeftArm ? 1 : -1;
         return code switch
         {
+            // spin: off break, leg break and slow left-arm
             "OB" or "LB" or "SLA" => new(
                 Mark: new(side * .1f, .56f),
                 RunUpSeconds: .62f,
@@ -26,6 +27,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
                 Height: 30,
                 Turn: code == "OB" ? .035f : -.035f
             ),
+            // medium pace
             "RM" or "LM" => new(
                 Mark: new(side * .1f, .74f),
                 RunUpSeconds: .8f,
@@ -33,6 +35,7 @@ sealed record BowlingAction(SKPoint Mark, float RunUpSeconds, float FlightSecond
                 Height: 18,
                 Turn: 0
             ),
+            // fast, or fast medium
             _ => new(
                 Mark: new(side * .1f, .84f),
                 RunUpSeconds: .9f,

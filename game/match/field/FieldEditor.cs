@@ -264,6 +264,7 @@ sealed class FieldEditor : Node
         const float RadiusY = RingRadius * .68f;
         var center = ground.ToPoint(position.Spot);
         var fielder = FielderAt(position);
+        // one fielder is always selected, so a free ring never is
         bool isSelected = fielder == Selected && target == null;
         bool isHighlighted = isSelected || position == target;
         if (isHighlighted)

@@ -130,6 +130,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     public async Task PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
         isPlayingBall = true;
+        // within an over, each ball is hit towards a different gap in the field
         if (ball.Ball == 1)
             usedGaps.Clear();
         int sector = Aim?.Sector ?? ball.FieldSegment;

@@ -22,6 +22,7 @@ sealed class PeopleOnGround
         Fielding = new(ground, MatchShirts.GetShirt(match, Discipline.Bowling), otherInnings.WicketKeeperId);
         Batsmen = new(ground, MatchShirts.GetShirt(match, Discipline.Batting));
         Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
+        // the run-up of a fast bowler, until the first bowler is known
         SetRunUp(BowlingAction.GetByStyle(""));
     }
 

@@ -182,9 +182,9 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         var speedUpButton = View.QuestionLayer.Add(new SpeedUpButton { Pressed = () => ball.Speed = 7 });
         explanation.Offset = new(0, 320);
         explanation.MoveTo(new SKPoint(), .4f, Ease.Back);
-        await WatchBall(BattingSide.Right, 1);
-        await WatchBall(BattingSide.Left, 2);
-        await WatchBall(BattingSide.Right, 1);
+        await WatchBall(BattingSide.Right, runs: 1);
+        await WatchBall(BattingSide.Left, runs: 2);
+        await WatchBall(BattingSide.Right, runs: 1);
         logExplanationDismissed();
         speedUpButton.Destroy();
         ball.Speed = 1;
@@ -241,7 +241,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         View.HighlightArrow(null);
         View.LeftArrow.Enabled = false;
         View.RightArrow.Enabled = false;
-        StopNextBall(side, 2, step, instruction);
+        StopNextBall(side, runs: 2, step, instruction);
         await ball.Bowl(side, runs =>
         {
             final.CountBall(batter, runs);

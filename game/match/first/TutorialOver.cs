@@ -49,7 +49,11 @@ sealed class TutorialOver
         Hero = AddBatter(ownShirt.CreateAppearance(), "18", "Mehra");
         Hero.LeftHanded = true;
         Partner = AddBatter(ownShirt.CreateAppearance(1), "5", "Pritchard");
-        figures = new() { [Hero] = ("Mehra", 5, 0, 0), [Partner] = ("Pritchard", 3, 19, 12) };
+        figures = new()
+        {
+            [Hero] = (Name: "Mehra", Stars: 5, Runs: 0, Balls: 0),
+            [Partner] = (Name: "Pritchard", Stars: 3, Runs: 19, Balls: 12),
+        };
         Ball = CreateAnimation(playSound);
         Ball.ResetPositions();
         // the hero comes in when the manager has chosen him
@@ -100,10 +104,11 @@ sealed class TutorialOver
 
     void ShowScore()
     {
+        const int WicketsLost = 5;
         var board = view.Stage.Scoreboard;
         var striker = figures[Ball.Striker];
         Duel.ShowBatter(striker.Name, striker.Stars);
-        board.Score = $"{Score}/5";
+        board.Score = $"{Score}/{WicketsLost}";
         board.RunsNeeded = Target - Score;
         board.BallsLeft = BallsLeft;
         board.Overs = Format.Overs(LineupRules.Balls - BallsLeft);

@@ -165,6 +165,7 @@ public sealed class ChaseMatch : LocalMatch
             Captained.ResolveBall(ball, tap);
             onOutcomeVisible();
         });
+        // the turn ends when the next ball isn't one that the manager faces
         if (Match.CountManagerBalls() == 0 || Match.HasInningsEnded())
             await EndTurn(currentTurn, over);
         return decision;
@@ -226,6 +227,7 @@ public sealed class ChaseMatch : LocalMatch
         int oversBowled = ball.Over;
         if (hasOverEnded && oversBowled > 1)
         {
+            // the manager bats for some balls in each of these overs, which is called a turn
             int nextTurn = Match.ManagerOvers.Count(over => over <= oversBowled) + 1;
             Log($"MN_{MatchNumber}_SN_{nextTurn}_OVER_{oversBowled}_RUNS_{ball.Total}_WICKETS_{ball.Wickets}");
         }
