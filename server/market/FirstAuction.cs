@@ -113,6 +113,7 @@ sealed class FirstAuction(World world)
         var player = world.Cricketers[playerId];
         long price = PriceOf(playerId, manager);
         world.Bank.Pay(club, -price, MoneyKind.Auction, $"{player.Name} bought");
+        // the player has no club yet, so nobody sells him
         world.TransferHistory.RecordSale(player, from: 0, club.Id, price);
         world.Squads.Transfer(player, from: null, club);
         world.MarketPrices.RecordPurchase(player, price);

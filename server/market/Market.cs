@@ -253,6 +253,7 @@ sealed class Market(World world) : IScheduled
             world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -auction.Price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
+        // two human managers could agree on an inflated price to disguise a bargain, so the recorded price may be lower
         long recordedPrice = RecordedPriceOf(player, seller, winner, auction.Price);
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);

@@ -228,6 +228,8 @@ sealed class MarketEndpoints : Endpoints
     /// Tells Vessi, the manager's assistant, to bid up to a limit. Managers who aren't members can try this in a single
     /// auction.
     /// </summary>
+    /// <param name="sparesSeller">Whether not to outbid the seller. Part of the request, but without effect, because
+    /// sellers can't bid for their own players.</param>
     ApiResponse StartAutoBid(Manager manager, int playerId, long limit, bool sparesSeller, bool onlyAtTheEnd)
     {
         var club = ClubOf(manager);
@@ -283,15 +285,16 @@ sealed class MarketEndpoints : Endpoints
             BookmarkedAuctions = CreateTracked(bookmarked, manager),
             OwnAuctions = CreateTracked(World.AuctionsOf[club.Id], manager),
         };
+        // only members see all the auctions in which they have bid
         if (!World.IsMember(manager))
-            HideBids(data);
+            HideAllBidsButOne(data);
         return data;
     }
 
     /// <summary>
     /// Removes all but one of the auctions in which a manager has bid, because only members see all of them.
     /// </summary>
-    static void HideBids(AuctionTrackerData data)
+    static void HideAllBidsButOne(AuctionTrackerData data)
     {
         data.HasHiddenBids = data.WinningAuctions.Count + data.OutbidAuctions.Count > 1;
         if (data.WinningAuctions.Count > 0)

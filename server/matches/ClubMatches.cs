@@ -30,11 +30,14 @@ sealed class ClubMatches(World world) : IScheduled
 
     static long DueOf(ClubMatch match) => match.Status == MatchStatus.Live ? match.EndsAt : match.StartsAt;
 
-    public long Due => world.ArrangedMatches[true].Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
+    /// <summary>The planned and live matches outside the leagues.</summary>
+    List<ClubMatch> UnfinishedMatches => world.ArrangedMatches[true];
+
+    public long Due => UnfinishedMatches.Select(DueOf).DefaultIfEmpty(long.MaxValue).Min();
 
     public void Run()
     {
-        var dueMatches = world.ArrangedMatches[true].FindAll(match => DueOf(match) <= world.Now);
+        var dueMatches = UnfinishedMatches.FindAll(match => DueOf(match) <= world.Now);
         var endingMatches = dueMatches.FindAll(match => match.Status == MatchStatus.Live);
         var startingMatches = dueMatches.FindAll(match => match.Status != MatchStatus.Live);
         foreach (var match in endingMatches)
@@ -65,6 +68,7 @@ sealed class ClubMatches(World world) : IScheduled
         foreach (var (fixture, beginning, playedMatch) in begunMatches)
         {
             RecordStart(fixture, beginning, playedMatch);
+            // updates the indexes, which are slow to use while many changes are pending
             world.EndStep();
         }
     }
@@ -72,6 +76,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Stores how a match has begun, tells the managers, and starts to simulate it.</summary>
     void RecordStart(ClubMatch fixture, MatchViewPage beginning, PlayedMatch playedMatch)
     {
+        // a running match is restarted if the engine has changed since it began
         if (world.PlayedMatches.Find(fixture.Id) is { } outdated)
             world.PlayedMatches.Remove(outdated);
         world.PlayedMatches.Add(playedMatch);
@@ -86,6 +91,10 @@ sealed class ClubMatches(World world) : IScheduled
         _ = world.LongWork.Run(() => scorecard.Value);
     }
 
+    /// <summary>Whether a challenge was for a certain time, instead of beginning as soon as it was accepted.</summary>
+    bool HasStartingTime(int challengeId) =>
+        world.ClubChallenges.Find(challengeId)?.Matches.FirstOrDefault() is { StartsOnAcceptance: false };
+
     /// <summary>
     /// Tells two friends that they are playing each other, so that they can watch together. They aren't told if they
     /// have only just agreed on the match.
@@ -93,10 +102,8 @@ sealed class ClubMatches(World world) : IScheduled
     void NotifyFriends(ClubMatch match)
     {
         var kind = KindOf(match);
-        bool wasPlanned =
-            kind is not ChallengeMatchKind
-            || world.ClubChallenges.Find(match.ChallengeId) is { Matches: [{ StartsOnAcceptance: false }, ..] };
-        if (!wasPlanned || kind.IsInstant)
+        bool hasJustBeenAgreed = kind is ChallengeMatchKind && !HasStartingTime(match.ChallengeId);
+        if (hasJustBeenAgreed || kind.IsInstant)
             return;
         string occasion = DescribeOccasion(match);
         foreach (int clubId in match.ClubIds)
@@ -171,6 +178,7 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Ends a match, and records it for both clubs, their players and their managers.</summary>
     void Finish(ClubMatch fixture)
     {
+        // there is no scorecard if the match began with an earlier version of the engine: it is then simulated again
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
         liveScorecards.Remove(fixture.Id);
         SetResult(fixture, scorecard);
@@ -263,6 +271,7 @@ sealed class ClubMatches(World world) : IScheduled
     {
         var squad = world.AvailableOf(club, fixture);
         var order = world.Lineups.OrderFor(club, fixture, squad, pitch, opponent);
+        // only human managers can plan a different order for batting second
         var bowlFirstOrder = world.IsHumanClub(club.Id)
             ? world.Lineups.OrderFor(club, fixture, squad, pitch, opponent, batsSecond: true)
             : null;

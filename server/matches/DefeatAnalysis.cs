@@ -162,6 +162,7 @@ sealed class DefeatAnalysis
     }
 
     /// <summary>Checks whether the side batted too boldly or too cautiously, as its manager had planned.</summary>
+    /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
     IEnumerable<LossReason> CheckPlan(bool hasExtremes)
     {
         var deviations = GetDeviationsFromAdvice(hasExtremes);

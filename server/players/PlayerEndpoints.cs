@@ -141,6 +141,7 @@ sealed partial class PlayerEndpoints : Endpoints
         page.AgentFeeFor48Hours = $"More clubs see him, but the {DescribeFee(48)}";
         page.AgentFeeFor72Hours = $"More clubs see him, but the {DescribeFee(72)}";
 
+        // auctions last for hours of the world, which pass faster than real ones. The manager sees the real time
         string FormatHours(int hours) => Quantity.OfTime(World.Clock.SecondsTo(World.Now + hours * WorldClock.Hour));
     }
 

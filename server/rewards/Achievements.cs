@@ -186,7 +186,8 @@ sealed class Achievements(World world)
         if (!state.IsDone)
             state.Level++;
         Pay(manager, level, $"{state.Achievement.Title}, level {level}");
-        // the last level earns world-class cards, so the manager hears about them when it begins
+        // the last level earns world-class cards, so the manager hears about them when it begins. Each feature is only
+        // introduced once, so nothing happens when the last level itself is collected
         if (state.Level == Achievement.Levels)
             world.Popups.IntroduceFeature(manager, PopupKind.WorldClassCoaches);
     }

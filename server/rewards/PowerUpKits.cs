@@ -52,6 +52,7 @@ sealed class PowerUpKits(World world)
         if (cycle != manager.Shopping.PowerUpKits)
             throw new Refusal("You've already bought this kit. Have a look at the new ones!");
         world.Bank.ChargeGlintcoins(manager, kit.Cards, kit.Name);
+        // the manager has already seen one card of the day's first kit, so the kit must contain it
         var knownCard = IsFirstToday(manager) ? DrawKnownCard(manager) : null;
         world.Managers.Edit(manager).Shopping.PowerUpKits++;
         world.Actions.Record(manager, Actions.PowerUpKit);

@@ -237,6 +237,8 @@ sealed partial class ChatEndpoints : Endpoints
         bool isFromOtherManager = reader != null && message.ManagerId != 0 && message.ManagerId != reader.Id;
         var quoted = FindQuotedMessage(message, reader, world);
         int age = (int)(world.Clock.Unix - message.At);
+        // the server's operator has checked the message after a report, and decided that it stays
+        bool isApproved = message.IsKept;
         return new()
         {
             Id = message.Id,
@@ -247,7 +249,7 @@ sealed partial class ChatEndpoints : Endpoints
             SecondsAgo = age,
             SeenEventCount = message.Seen,
             IsOwn = message.ManagerId == reader?.Id,
-            CanReportAbuse = isFromOtherManager && !message.IsKept,
+            CanReportAbuse = isFromOtherManager && !isApproved,
             HasUserReportedAbuse = reader != null && message.ReportedBy.Contains(reader.Id),
             IsNews = message.IsNews,
             QuotedMessage = quoted?.Text ?? "",

@@ -18,6 +18,7 @@ sealed class ContactQuestions(World world)
         return isAllowed && world.Friendships.AreFriends(manager, friend);
     }
 
+    /// <summary>Asks a friend in their chat for their WhatsApp number or their name on Facebook.</summary>
     public void Ask(Manager manager, Manager friend, bool onWhatsapp)
     {
         if (!CanAsk(manager, friend, onWhatsapp))

@@ -137,6 +137,7 @@ sealed class DonationRequests(World world) : IDaily
             RemoveRequest(request);
             return $"{asker.Name} has already reached the next level.";
         }
+        // the friend gives only half of the missing points, and the council adds the rest
         int given = ShareOfFriend(request);
         Refusal.ThrowIf(WhyNotGive(manager, given));
         world.Reputations.Transfer(manager, given, asker, missing);

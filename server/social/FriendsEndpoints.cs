@@ -112,6 +112,7 @@ sealed class FriendsEndpoints : Endpoints
             .Take(limit)
             .ToList();
         var cards = listed.ConvertAll(person => CreateCard(reader, person.Manager, person.MutualFriends));
+        // the game refreshes the list when one of the managers begins a match
         var nextMatch = listed
             .SelectMany(person => World.MatchesAheadOf(person.Manager.ClubId))
             .MinBy(match => match.StartsAt);

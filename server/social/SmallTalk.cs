@@ -356,6 +356,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         facts["result"] = Format.Capitalized(match.Result);
         if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } bestPlayer)
             facts[bestPlayer.ClubId == writer.ClubId ? "hero" : "villain"] = bestPlayer.Name;
+        // only phrases about victories mention the points
         if (match.LeagueId != 0)
             facts["points"] = "Two points";
         return facts;

@@ -242,6 +242,7 @@ sealed class ClubRecords(World world) : IDaily
     /// <summary>Stores the results of a league's clubs when its season is over.</summary>
     public void StoreSeason(ClubLeague league)
     {
+        // the winner of a league's playoffs wins the cup
         var cupRanking = league.IsOfNewcomers ? [] : world.Playoffs.RankClubs(league).ToList();
         foreach (var (i, standing) in league.Table.Index())
         {

@@ -26,6 +26,8 @@ static class ImportedSalariesMigration
             .All("Cricketer")
             .Where(player => humanClubIds.Contains(Number(player, "ClubId")))
             .Where(player => Number(player, "JoinedAt") > 0 && player["Loan"] == null);
+        // the players who came with a club from another server joined it at the same moment. So did the first players
+        // of a club that was founded here, but each of them a whole number of days after his birth
         var salaries = players
             .GroupBy(player => (ClubId: Number(player, "ClubId"), JoinedAt: Number(player, "JoinedAt")))
             .Where(group => group.Count() >= MinJoinedTogether && !group.All(HasJoinedDaysAfterBirth))

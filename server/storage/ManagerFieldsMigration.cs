@@ -56,6 +56,7 @@ static class ManagerFieldsMigration
         world.Remove("ClipsSeen");
     }
 
+    /// <summary>Moves the old fields of a manager into the objects that have replaced them.</summary>
     /// <param name="manager">The manager's JSON, as stored in the world, or as sent with the club by an older version
     /// of the game.</param>
     public static void Apply(JsonObject manager)

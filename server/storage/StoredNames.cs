@@ -8,6 +8,10 @@ namespace Vantrel.Server;
 /// </summary>
 static class StoredNames
 {
+    /// <summary>
+    /// Returns the fields of all stored classes. The database compares them with those in a world's file, to find out
+    /// whether this version can read it.
+    /// </summary>
     public static IEnumerable<string> All()
     {
         var classes = Types.DerivedFrom<Entity>().ToList();

@@ -28,7 +28,8 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         {
             PrivateFiles.MakeFolder(folder);
             counter = new(Path.Combine(folder, "world.count"));
-            // a world with backups is not new, so its file must not be created again if it is missing
+            // a world with backups is not new. If the counter is above 0, a missing file counts as damage, and is not
+            // created again
             bool isCounterMissing = counter.Value == 0 && Backups.NewestFirst.Any();
             if (isCounterMissing)
                 counter.Value = 1;
@@ -73,6 +74,7 @@ sealed class WorldFolder(string folder, TimeProvider clock) : IDisposable
         string whereItIs = File.Exists(damagedFile) ? $" The old file is kept as {damagedFile}" : "";
         try
         {
+            // a copy with fewer commits than the counter says would be refused as incomplete
             counter.Value = 0;
             if (TryRestore(counter, damagedFile) is { } restored)
             {

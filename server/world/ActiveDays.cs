@@ -45,6 +45,7 @@ sealed class ActiveDays(World world)
         world.AllianceMatchDays.ExpireNotices();
         world.Commit();
         lastUpdate = today;
+        // events that are scheduled by active days may now be due earlier than the server's timer expects
         if (isFirstRequestToday)
             world.RequestUpdate();
     }

@@ -51,12 +51,13 @@ sealed partial class World
     {
         long until = Clock.Read();
         bool isAwakening = isRequested && Clock.WasPaused;
+        // a request ends the pause, or puts off the next one
         if (isRequested)
             until = Clock.Wake();
         try
         {
             if (isAwakening)
-                AddAwakening(until);
+                RecordAwakening(until);
             ActiveDays.Update(isRequested);
             bool isDone = RunTasks(until);
             if (!isDone)
@@ -111,7 +112,8 @@ sealed partial class World
 
     void ForgetNextTask() => commitsAtNextTask = null;
 
-    void AddAwakening(long moment)
+    /// <summary>Records that a pause has ended, so that the world's time can be converted to real time.</summary>
+    void RecordAwakening(long moment)
     {
         Awakenings.Add(new() { At = moment, RealAt = Clock.Unix });
         if (Awakenings.Count > MaxAwakenings)

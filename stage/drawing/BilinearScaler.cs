@@ -38,6 +38,10 @@ static unsafe class BilinearScaler
             && matrix is { Persp0: 0, Persp1: 0 };
     }
 
+    /// <summary>
+    /// Draws a picture, faster than the library would. Each pixel of the canvas is traced back to its position in the
+    /// picture with the inverse of the canvas's transformation.
+    /// </summary>
     /// <param name="canvas">A canvas in main memory, transformed so that its units are the pixels of the
     /// picture.</param>
     /// <param name="opaqueArea">The opaque part of the picture.</param>
@@ -45,6 +49,7 @@ static unsafe class BilinearScaler
     {
         var matrix = canvas.TotalMatrix;
         var visibleArea = SKRect.Intersect(matrix.MapRect(picture.Rect), canvas.DeviceClipBounds);
+        // in pixels of the canvas
         var area = SKRectI.Ceiling(visibleArea, outwards: true);
         if (area.Width <= 0 || area.Height <= 0 || !matrix.TryInvert(out var inverse))
             return;
@@ -132,11 +137,13 @@ static unsafe class BilinearScaler
             {
                 int position = Clamp(start + (First + i) * step, sourceWidth);
                 SourceColumns[i] = position >> FractionBits;
+                // four copies of the weight, because the colour channels of a pixel are blended at once
                 Weights[i] = (ulong)GetWeight(position) * AllChannels;
             }
             if (Count == 0)
                 return;
             SourceStart = Math.Min(SourceColumns[0], SourceColumns[^1]);
+            // the last pixel is blended with the next one, and the end comes after both
             SourceEnd = Math.Max(SourceColumns[0], SourceColumns[^1]) + 2;
         }
     }
@@ -209,6 +216,7 @@ static unsafe class BilinearScaler
                 );
                 var sorted = Vector256.Shuffle(pairs.AsUInt32(), Vector256.Create(0u, 2, 4, 6, 1, 3, 5, 7));
                 var (current, next) = Vector256.Widen(sorted.AsByte());
+                // each weight is stored four times, once for each colour channel, in the same order as the pixels
                 var blended = Blend(current.AsInt16(), next.AsInt16(), Vector256.Load(weights + i).AsInt16());
                 var colors = blended.AsUInt16();
                 Vector128.Narrow(colors.GetLower(), colors.GetUpper()).Store((byte*)(destination + i));
@@ -227,14 +235,16 @@ static unsafe class BilinearScaler
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Rotate(Source picture, SKPoint start, SKMatrix inverse, uint* destination, SKSizeI size, int top)
     {
+        // a step of one pixel to the right on the canvas leads this far in the picture
         int stepX = ToFixedPoint(inverse.ScaleX);
         int stepY = ToFixedPoint(inverse.SkewY);
         for (int row = top; row < top + size.Height; row++)
         {
             int x = ToFixedPoint(start.X + row * inverse.SkewX);
             int y = ToFixedPoint(start.Y + row * inverse.ScaleY);
-            var steps = FindStepsInside(x, stepX, picture.Width, (0, size.Width));
-            var (first, count) = FindStepsInside(y, stepY, picture.Height, steps);
+            // the steps that stay between the left and right edges, and those of them also between top and bottom
+            var stepsInWidth = FindStepsInside(x, stepX, picture.Width, (0, size.Width));
+            var (first, count) = FindStepsInside(y, stepY, picture.Height, stepsInWidth);
             if (count < size.Width)
                 new Span<uint>(destination, size.Width).Clear();
 

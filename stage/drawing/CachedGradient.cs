@@ -21,6 +21,8 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
     public static SKShader Linear(SKRect area, SKPoint from, SKPoint to, SKColor[] colors)
     {
         string colorText = ToText(colors);
+        // a vertical or horizontal gradient looks the same at any size, so a single image is cached for all sizes, and
+        // stretched from the start of the gradient to its end
         var unitSquare = new SKRect(0, 0, 1, 1);
         if (from.X == to.X)
         {
@@ -43,7 +45,8 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
         // repeated to fill the space around it
         const float ImageRadius = 1 + 4f / Resolution;
         var imageArea = Drawing.SquareAround(0, 0, ImageRadius);
-        var gradient = new CachedGradient(ToText(colors), imageArea, default, new(1, 0), IsRadial: true);
+        // a circle with a radius of 1 around the origin
+        var gradient = new CachedGradient(ToText(colors), imageArea, From: new(0, 0), To: new(1, 0), IsRadial: true);
         return gradient.CreateShader(Drawing.SquareAround(x, y, radius * ImageRadius));
     }
 
@@ -88,6 +91,7 @@ sealed record CachedGradient(string Colors, SKRect Area, SKPoint From, SKPoint T
         var size = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, alphaType);
         using var surface = SKSurface.Create(size);
 
+        // a radial gradient is centred on the origin, and To lies on its edge, directly to the right
         using var shader = IsRadial
             ? SKShader.CreateRadialGradient(From, To.X, colors, SKShaderTileMode.Clamp)
             : SKShader.CreateLinearGradient(From, To, colors, SKShaderTileMode.Clamp);

@@ -13,6 +13,7 @@ static class ArrowNavigation
     /// <inheritdoc cref="FindNearest"/>
     public static Node? FindNext(Node from, KeyPress arrow, Node within, float column)
     {
+        // the down key enters a panel that can itself be pressed, such as a card with buttons
         if (arrow.Vertical > 0 && GetInnerNodes(from).FirstOrDefault() is { } firstInner)
             return firstInner;
 
@@ -134,7 +135,7 @@ static class ArrowNavigation
         }
         return visibleArea;
 
-        // extends the list's area to the focused node, because the list may still be scrolling to it
+        // the list may still be scrolling to the focused node, so everything up to that node counts as visible
         SKRect GetAreaAfterScrolling(Node list) =>
             SKRect.Union(list.ScreenArea, from.ScreenArea).Grown(ScrollView.LineStep);
     }
@@ -155,7 +156,7 @@ static class ArrowNavigation
         bool isAhead = (to.MidY - startEdge) * direction > 0;
         if (!isAhead || GetSide(from) != GetSide(to))
             return null;
-        float distanceFromColumn = GetGap(column, column, to.Left, to.Right);
+        float distanceFromColumn = GetDistanceFromRange(column, to.Left, to.Right);
         return GetWeightedDistance(GetVerticalGap(from, to), GetHorizontalGap(from, to), distanceFromColumn);
     }
 
@@ -172,7 +173,7 @@ static class ArrowNavigation
         if (!isSideBySide || !isAhead)
             return null;
 
-        float heightDifference = GetGap(from.MidY, from.MidY, to.Top, to.Bottom);
+        float heightDifference = GetDistanceFromRange(from.MidY, to.Top, to.Bottom);
         float distance = GetWeightedDistance(GetHorizontalGap(from, to), verticalGap, heightDifference);
         // between the page and a panel beside it, differences in height count more: otherwise the focus would move to
         // the node nearest to the page's edge, such as a button in the footer
@@ -195,6 +196,9 @@ static class ArrowNavigation
     /// <summary>The gap between two ranges; negative if they overlap.</summary>
     static float GetGap(float start, float end, float otherStart, float otherEnd) =>
         Math.Max(otherStart - end, start - otherEnd);
+
+    /// <summary>The distance of a position from a range; negative if it lies inside.</summary>
+    static float GetDistanceFromRange(float position, float start, float end) => GetGap(position, position, start, end);
 
     /// <summary>-1 to the left of the page, 1 to its right, otherwise 0.</summary>
     static int GetSide(SKRect area)

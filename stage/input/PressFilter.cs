@@ -67,6 +67,10 @@ sealed class PressFilter(Screen screen)
         return true;
     }
 
+    /// <summary>
+    /// Refuses two kinds of presses: the second of a double press if the first one has changed the content, and a press
+    /// of a main button that the manager can't have noticed yet.
+    /// </summary>
     bool TryAcceptPress(Node? focusedNode, List<Node> reachableNodes)
     {
         double now = screen.Time.Wall;

@@ -254,11 +254,12 @@ public class ScrollView : Node
             return ScrollBy(distance);
 
         var focusArea = focused.ScreenArea;
-        float previousOffset = offset;
+        float previousOffset = ScrollOffset;
         ScrollOffset = previousOffset + distance;
         Screen.Arrange();
 
-        float remaining = distance - (offset - previousOffset);
+        float scrolledDistance = ScrollOffset - previousOffset;
+        float remaining = distance - scrolledDistance;
         if (IsHorizontal)
             focusArea.Offset(remaining, 0);
         else

@@ -137,7 +137,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
         while (!stopping.IsCancellationRequested)
         {
             // the delay is doubled below, so that the first one after a working connection is the shortest
-            await RunConnection(address, opened: () => retrySeconds = MinRetrySeconds / 2);
+            await RunConnection(address, resetRetryDelay: () => retrySeconds = MinRetrySeconds / 2);
             if (IsClosed)
                 return;
 
@@ -150,14 +150,14 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     }
 
     /// <summary>Connects to the server, and handles packets until the connection ends or breaks.</summary>
-    async Task RunConnection(Uri address, Action opened)
+    async Task RunConnection(Uri address, Action resetRetryDelay)
     {
         try
         {
             using var socket = new ClientWebSocket();
             socket.Options.KeepAliveInterval = TimeSpan.Zero;
             await http.Connect(socket, address, stopping.Token);
-            await HandlePackets(socket, opened);
+            await HandlePackets(socket, resetRetryDelay);
         }
         catch (Exception fault)
             when (fault
@@ -173,7 +173,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
     }
 
     /// <summary>Sends and receives packets until the connection ends.</summary>
-    async Task HandlePackets(ClientWebSocket socket, Action opened)
+    async Task HandlePackets(ClientWebSocket socket, Action resetRetryDelay)
     {
         var answers = Channel.CreateUnbounded<string>(new() { SingleReader = true });
         using var broken = CancellationTokenSource.CreateLinkedTokenSource(stopping.Token);
@@ -186,7 +186,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 string? packet = await ReceivePacket(socket, broken.Token);
                 if (packet == null)
                     return;
-                HandlePacket(packet, answers, opened);
+                HandlePacket(packet, answers, resetRetryDelay);
             }
         }
         finally
@@ -198,7 +198,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
         }
     }
 
-    void HandlePacket(string packet, Channel<string> answers, Action opened)
+    void HandlePacket(string packet, Channel<string> answers, Action resetRetryDelay)
     {
         switch (packet)
         {
@@ -213,7 +213,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 IsClosed = true;
                 break;
             case [MessagePacket, ConnectMessage, ..]:
-                opened();
+                resetRetryDelay();
                 StartSending(answers);
                 Opened();
                 break;

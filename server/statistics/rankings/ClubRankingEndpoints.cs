@@ -85,6 +85,7 @@ sealed class ClubRankingEndpoints : Endpoints
         var measure = ClubMeasure.Find(key);
         var leagues = filter.Leagues(division).ToList();
         var totals = measure.TotalsOf([.. leagues.SelectMany(ClubsIn)], World);
+        // ScaledStars is the average per player, while Total would favour leagues with more players
         return new()
         {
             UserLeagueId = ClubOf(manager).LeagueId,

@@ -41,6 +41,7 @@ sealed class RankingFilter(World world)
         var pitches = clubs.Select(club => club.PitchId).Distinct().Order();
         return new()
         {
+            // requests for a ranking contain these IDs, which start at 2 for Division I
             Divisions =
             [
                 .. leagues.Select(league => new NamedId

@@ -27,6 +27,7 @@ sealed class Reverb
         damping = (float)Math.Exp(-Math.Tau * hz / Clip.SampleRate);
     }
 
+    /// <summary>Adds a frame of sound to the reverb, and returns the echoes of earlier frames.</summary>
     public (float Left, float Right) Process(float left, float right)
     {
         Span<float> echoes = stackalloc float[LineCount];
@@ -39,7 +40,8 @@ sealed class Reverb
             sum += echoes[i];
         }
 
-        // each line gets a mix of all lines, which doesn't change their total energy
+        // each line gets a mix of all lines. With eight lines, subtracting a quarter of their sum from each keeps the
+        // total energy the same
         for (int i = 0; i < LineCount; i++)
         {
             float input = i % 2 == 0 ? left : right;
