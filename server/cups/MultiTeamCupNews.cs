@@ -74,6 +74,7 @@ sealed class MultiTeamCupNews(World world)
     {
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
+        // if no team is left, announce that all of them are out
         bool isAnyIn = teams.Exists(team => team.IsStillIn);
         var announced = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
         string teamNames = CupRounds.DescribeTeams(announced, teams.Count);
