@@ -77,6 +77,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         List<NewsPopup> shown = [next];
         await TryShow(async () =>
         {
+            // several events that the manager has missed are told together, as one story
             var missed = waiting.FindAll(HappenedWhileAway);
             bool isPartOfStory = missed.Count > 1 && missed.Contains(next);
             if (isPartOfStory)
