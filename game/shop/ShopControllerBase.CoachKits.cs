@@ -6,18 +6,18 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>The cycle ID in requests for coach kits. Only power-up kits are sold in cycles.</summary>
     const int NoCycle = -1;
 
-    /// <param name="number">The kit's index in the shop. The first one is for beginners.</param>
-    protected void ShowKit(CoachKit kit, int number)
+    /// <param name="kitIndex">The kit's index in the shop. The first one is for beginners.</param>
+    protected void ShowKit(CoachKit kit, int kitIndex)
     {
         Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kit.KitName}_CLICKED");
-        var popup = Show(KitPopup.Of(kit, number, Data.DivisionName));
+        var popup = Show(KitPopup.Of(kit, kitIndex, Data.DivisionName));
         popup.BuyButton.SetEnabled(Data.WhyNoCards == "", Data.WhyNoCards);
         popup.BuyButton.Pressed = () =>
             Run(async () =>
             {
                 popup.ClosePopup();
-                LogBuyPressed(kit, number);
-                await BuyKits(kit, number);
+                LogBuyPressed(kit, kitIndex);
+                await BuyKits(kit, kitIndex);
                 // the shop's data may date from before the purchase, and would then still offer the kit for free
                 Refresh();
             });
@@ -27,10 +27,10 @@ public abstract partial class ShopControllerBase<TView>
     /// Logs that the manager has pressed the button to buy a kit. "Success" only means that they can pay for it: the
     /// server may still refuse.
     /// </summary>
-    void LogBuyPressed(CoachKit kit, int number)
+    void LogBuyPressed(CoachKit kit, int kitIndex)
     {
         bool canPay = IsFree(kit) || Game.Manager.Glintcoins >= kit.Cost;
-        string kitType = number == 0 ? "PIONEER" : "ULTIMATE";
+        string kitType = kitIndex == 0 ? "PIONEER" : "ULTIMATE";
         string outcome = canPay ? "SUCCESS" : "FAILED_INSUFFICIENT_GLINTCOINS";
         Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_BUY_{outcome}");
     }
@@ -41,7 +41,8 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>
     /// Buys and opens a kit. The view of the opened kit offers another one and, after the second kit, five at once.
     /// </summary>
-    async Task BuyKits(CoachKit kit, int number)
+    /// <param name="kitIndex">The kit's index in the shop, which decides what it looks like.</param>
+    async Task BuyKits(CoachKit kit, int kitIndex)
     {
         bool hasOpenedKit = false;
         int count = 1;
@@ -49,7 +50,7 @@ public abstract partial class ShopControllerBase<TView>
         {
             bool canPay = IsFree(kit) || CheckGlintcoins(count * kit.Cost);
             if (hasOpenedKit)
-                LogNextPurchase(number, count, canPay);
+                LogNextPurchase(kitIndex, count, canPay);
             // the shop now shows where to get Glintcoins, so the manager stays here
             if (!canPay)
                 return;
@@ -61,7 +62,7 @@ public abstract partial class ShopControllerBase<TView>
             var contents = new KitContents
             {
                 Kit = rewards,
-                Tier = (int)KitPictures.GetCoachTier(number),
+                Tier = (int)KitPictures.GetCoachTier(kitIndex),
                 AllAtOnce = count > 1,
             };
             count = await OpenKits(contents, kit.Cost, offersFive: hasOpenedKit);
@@ -113,9 +114,10 @@ public abstract partial class ShopControllerBase<TView>
     /// <summary>
     /// Logs that the manager has pressed a button to buy more kits after opening one, and whether they can pay for them.
     /// </summary>
-    void LogNextPurchase(int number, int count, bool canPay)
+    void LogNextPurchase(int kitIndex, int count, bool canPay)
     {
-        string kitType = number == 0 ? "pioneer_kit" : "store_kit";
+        bool isForBeginners = kitIndex == 0;
+        string kitType = isForBeginners ? "pioneer_kit" : "store_kit";
         string result = canPay ? "SUCCESS" : "BUY_FAILED_INSUFFICIENT_GLINTCOINS";
         Game.Events.LogSalesEvent($"STORE_PERSONALCOACH_{kitType}_{result}");
         string refusal = count == 1 ? "KIT_INSUFFICIENT_GLINTCOINS" : "FAILED_INSUFFICIENT_GLINTCOINS";

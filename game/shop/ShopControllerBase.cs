@@ -44,6 +44,7 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
         View.Offer.BuyButton.Pressed = View.Offer.Pressed;
         View.Youth.Pressed = () => Run(BuyYouthPlayer);
         View.Youth.BuyButton.Pressed = View.Youth.Pressed;
+        // if no player can be bought, this tells the manager why
         View.Youth.BuyButton.DisabledPressed = View.Youth.Pressed;
         Wire(View.PowerUpButton, () => Run(OpenPowerUp), "SHOP_POWERUP_OPEN_CLICKED", sells: true);
         View.PowerUpButton.DisabledPressed = () =>

@@ -281,7 +281,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         {
             if (!IsWillingToLend(lender, borrower))
                 continue;
-            // if nobody has a player in the wanted role, managers with an eager personality offer another player
+            // managers with an eager personality also offer players in other roles, in case nobody has the wanted one
             bool offersAnyRole = Personalities.Of(lender) == Personality.Eager;
             foreach (var player in world.Squads.SparePlayersOf(world.Clubs[lender.ClubId]))
                 if (offersAnyRole || IsWanted(player, message))

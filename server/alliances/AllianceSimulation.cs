@@ -80,6 +80,9 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
     /// </summary>
     public long PickAnswerTime() => world.Clock.TimeAfter(dice.Next(MinAnswerSeconds, MaxAnswerSeconds));
 
+    /// <summary>
+    /// Makes computer managers leave, join and found alliances, and ask to join those that were founded by people.
+    /// </summary>
     public void PassDay()
     {
         foreach (var ban in world.JoinBans.Where(ban => ban.Until <= world.Now).ToList())
@@ -165,6 +168,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.AllianceAdmissions.RemoveRequest(request);
         var manager = world.Managers[request.ManagerId];
         var alliance = world.AllianceTable[request.AllianceId];
+        // keeps the computer manager from asking the same alliance again soon
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         foreach (var leader in world.Alliances.LeadersOf(alliance))
         {

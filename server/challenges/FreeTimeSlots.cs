@@ -41,10 +41,11 @@ sealed class FreeTimeSlots(World world)
     /// The start times of a club's matches, including playoffs and cup rounds that it may reach, and matches that have
     /// only been requested so far.
     /// </summary>
+    /// <param name="besideQualifiers">Whether to ignore matches in the qualifiers.</param>
     IEnumerable<long> StartTimesOf(Club club, bool besideQualifiers)
     {
         var league = world.Leagues.Find(club.LeagueId);
-        bool ignoresLeague = besideQualifiers && league?.Level == 1;
+        bool ignoresLeague = besideQualifiers && league is { IsEntryLevel: true };
         var requested = world
             .SentChallengesOf(club.Id)
             .Concat(world.ReceivedChallengesOf(club.Id))

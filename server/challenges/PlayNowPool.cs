@@ -114,6 +114,10 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
 
     public long Due => PeopleInPool.Select(manager => manager.PlayNow.AskedAt).DefaultIfEmpty(long.MaxValue).Min();
 
+    /// <summary>
+    /// Makes computer managers challenge the people in the pool whose next challenge is due: see
+    /// <see cref="PlayNowBook.AskedAt"/>.
+    /// </summary>
     public void Run()
     {
         foreach (var manager in PeopleInPool.Where(manager => manager.PlayNow.AskedAt <= world.Now))

@@ -38,6 +38,7 @@ sealed class ClubRenaming(World world)
             if (match.WinnerId != club.Id)
                 continue;
             match.Result = ReplaceName(match.Result, oldName, club.Name);
+            // the reasons for a defeat only name the winner
             foreach (var reason in match.LossReasons)
                 reason.Text = ReplaceName(reason.Text, oldName, club.Name);
         }

@@ -205,6 +205,8 @@ sealed class TeamEndpoints : Endpoints
     /// <summary>Describes how a club has fared in its league in each season.</summary>
     List<(int Season, string Text, bool HasTrophy)> LeagueResultsOf(Club club, ClubBook book)
     {
+        // newcomers go up from the qualifiers to this division, and from there to the pyramid
+        const int DivisionBelowPyramid = Pyramid.Divisions + 1;
         var results = new List<(int Season, string Text, bool HasTrophy)>();
         var seasons = book.Seasons.FindAll(season => season.Place > 0);
         foreach (var (i, season) in seasons.Index())
@@ -215,7 +217,7 @@ sealed class TeamEndpoints : Endpoints
                 : seasons[i + 1].Division;
             string place = Ordinal.Of(season.Place);
             string division =
-                season.Division > Pyramid.Divisions + 1 ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
+                season.Division > DivisionBelowPyramid ? "the qualifiers" : World.Pyramid.NameOf(season.Division);
             string cup = DescribeCupPlace(season.CupPlace);
             string move = DescribeMove(season.Division, nextDivision);
             results.Add((season.Season, $"{place} in {division}{cup}{move}", season.CupPlace == 1));

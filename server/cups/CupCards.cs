@@ -38,6 +38,7 @@ static class CupCards
     {
         if (world.MatchesOfTie[tie.Id] is [var match, ..])
             return MatchCards.CreateKnockout(match, world);
+        // matches are only deleted after they have ended, so this tie has a winner
         var home = world.Clubs[world.CupEntries[tie.HomeId].ClubId];
         var away = world.Clubs[world.CupEntries[tie.AwayId].ClubId];
         return new()
@@ -95,7 +96,7 @@ static class CupCards
             HasCollectedRewards = true,
             ReputationWon = kind.ReputationOf(match, club),
             Title = $"{kind.HeadingOf(cup)} · {Format.Capitalized(round)}",
-            NextText = kind.LacksWinner(match) ? $"{CupKind.TieRule} {nextStep}" : nextStep,
+            NextText = kind.IsLevelKnockout(match) ? $"{CupKind.TieRule} {nextStep}" : nextStep,
             PageName = page,
             PageArguments = PageArguments.OfId(pageId),
         };

@@ -7,7 +7,7 @@ namespace Vantrel.Server;
 /// </summary>
 abstract class CupKind(World world) : ClubMatchKind(world)
 {
-    /// <summary>Explains the result of a match for which <see cref="LacksWinner"/> is true.</summary>
+    /// <summary>Explains the result of a match for which <see cref="IsLevelKnockout"/> is true.</summary>
     public const string TieRule = "A tie goes to the home side.";
 
     /// <summary>The name of the cup that managers see.</summary>
@@ -80,7 +80,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual bool HasBoosts => false;
 
     /// <summary>Whether a match that needs a winner has ended level.</summary>
-    public bool LacksWinner(ClubMatch match) => match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
+    public bool IsLevelKnockout(ClubMatch match) => match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
 
     /// <summary>Says what has yet to happen in a round once a club has played its own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
@@ -140,6 +140,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         int missing = count - weakestFirst.Count;
         if (missing > 0)
         {
+            // all clubs are needed, so it doesn't matter that the strength of the new ones isn't known yet
             var newClubs = World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(Pyramid.Divisions));
             weakestFirst.AddRange(newClubs.Select(club => (club, 0f)));
         }

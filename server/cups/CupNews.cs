@@ -78,7 +78,7 @@ sealed class CupNews(World world)
         if (world.MultiTeamCupNews.TryNotifyOfResults(cup, match, club, urgentUntil))
             return;
         string news = $"{MatchCards.ResultFor(club, match, world)} · {world.CupRounds.NameOf(match)}";
-        if (kind.LacksWinner(match))
+        if (kind.IsLevelKnockout(match))
             news += $". {CupKind.TieRule}";
         world.Notices.Add(world.ManagerOf(club.Id), news, PageNames.MatchSummary, match.Id, urgentUntil);
     }

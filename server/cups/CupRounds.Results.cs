@@ -16,7 +16,7 @@ sealed partial class CupRounds
         world.CupTies.Edit(tie).MatchesLeft--;
         var cup = world.Cups[tie.CupId];
         // a match that ends level counts as a win for the home side in a knockout, and for neither side in a group
-        bool countsAsWin = match.WinnerId != Match.NoTeam || KindOf(cup).LacksWinner(match);
+        bool countsAsWin = match.WinnerId != Match.NoTeam || KindOf(cup).IsLevelKnockout(match);
         if (countsAsWin && match.KnockoutWinnerId == match.HomeId)
             tie.HomeWins++;
         else if (countsAsWin)

@@ -190,6 +190,7 @@ sealed partial class CupRounds(World world) : IScheduled
         // a round that has been planned keeps its start time, even if later rounds are postponed
         if (world.TiesIn[(cup.Id, round)] is [var firstTie, ..])
             return firstTie.StartsAt;
+        // each round that isn't planned yet may be postponed further, which also delays the rounds after it
         int days = cup.DaysWaited;
         for (int next = NextRoundToPlan(cup); next <= round; next++)
             days += DaysToPostpone(cup, PostponedStartOf(cup, next, days));
@@ -336,6 +337,7 @@ sealed partial class CupRounds(World world) : IScheduled
         return pairs;
     }
 
+    /// <summary>Plans a tie between two participants. The weaker one is at home.</summary>
     void PlanTie(Cup cup, int number, CupEntry first, CupEntry second, long startOfRound)
     {
         var (home, away) = first.Strength <= second.Strength ? (first, second) : (second, first);
@@ -350,6 +352,7 @@ sealed partial class CupRounds(World world) : IScheduled
                 StartsAt = Math.Max(startOfRound, world.Now) + number / TiesAtOnce * StepInterval,
             }
         );
+        // some kinds of cup plan no matches: managers then play when they like until the round is over
         tie.MatchesLeft = KindOf(cup).Arrange(tie).Count;
         if (tie.MatchesLeft > 0)
             cup.OpenTies++;

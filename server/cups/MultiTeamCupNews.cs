@@ -74,6 +74,7 @@ sealed class MultiTeamCupNews(World world)
     {
         var manager = world.ManagerOf(club.Id);
         world.Notices.Withdraw(manager, kind.Page);
+        // if no team is left, announce that all of them are out
         bool isAnyIn = teams.Exists(team => team.IsStillIn);
         var announced = teams.FindAll(team => team.IsStillIn == isAnyIn).ConvertAll(team => world.Cups[team.CupId]);
         string teamNames = CupRounds.DescribeTeams(announced, teams.Count);
@@ -84,9 +85,10 @@ sealed class MultiTeamCupNews(World world)
     }
 
     /// <summary>
-    /// Announces that one of the club's teams has been knocked out or has won. Returns false if the manager has to be
-    /// notified as for a club with one team: because it has only one, or because no other team is being celebrated yet.
+    /// Announces that one of the club's teams has been knocked out or has won, unless there is nothing to say yet.
     /// </summary>
+    /// <returns>False if the manager has to be notified as for a club with one team: because it has only one, or
+    /// because no other team is being celebrated yet.</returns>
     public bool TryNotifyOfEnd(Cup cup, CupEntry entry, Club club, int place, int money, int reputation)
     {
         var kind = world.CupRounds.KindOf(cup);

@@ -119,7 +119,10 @@ public sealed class MomentumChart : Node
         away.Place(0, Plot.Top + Plot.Height * .75f - CrestSize / 2, CrestSize, CrestSize);
     }
 
-    /// <summary>Draws the bars of both innings side by side, with a line between them.</summary>
+    /// <summary>
+    /// Draws the bars of both innings side by side, with a line between them. Every over has a place, marked by a dot,
+    /// but only overs that have been played have a bar.
+    /// </summary>
     protected override void Draw(SKCanvas canvas)
     {
         DrawBackground(canvas);

@@ -171,6 +171,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     }
 
     /// <summary>Requests a match and its events so far. Null if it can't be loaded, or hasn't started yet.</summary>
+    /// <param name="till">How many events of the match to show, or 0 for its current state.</param>
     async Task<MatchViewPage?> RequestMatch(int till, bool quiet)
     {
         var page = await Request(ApiHelper.GetMatch(Args.Id, till), quiet: quiet);
@@ -179,6 +180,7 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         var match = page.Match;
         if (match.Status == MatchStatus.Ended)
             return page;
+        // a live match arrives without its events: request those that its score already includes
         var response = await Request(ApiHelper.GetMatchEvents(Args.Id, 0, match.LoadedEventCount), quiet: quiet);
         if (response == null)
             return null;

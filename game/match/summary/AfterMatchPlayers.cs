@@ -23,7 +23,8 @@ sealed class AfterMatchPlayers : Node
         Shirt ownShirt = MatchShirts.GetShirt(match, home: !isAway);
         Shirt opponentShirt = MatchShirts.GetShirt(match, home: isAway);
         own = ownShirt.CreateAppearance();
-        opponent = opponentShirt.CreateAppearance(1);
+        // not a particular player: the ID only gives him another face than the own player's
+        opponent = opponentShirt.CreateAppearance(id: 1);
         winnerPose = Pose.RaiseBat;
         int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
         if (best?.TeamId != ownTeamId)

@@ -36,7 +36,8 @@ public sealed partial class MatchSummaryController
     {
         int nextMatchId = summary.Preparation.MatchId;
         WirePreparation(preparation, nextMatchId);
-        // when the next match is over, reload the summary to show the preparation for the one after it
+        // when the next match is over, reload the summary to show the preparation for the one after it. The ID is
+        // all that the summary has of the match, and enough to follow it
         var nextMatch = new Match { Id = nextMatchId, Status = MatchStatus.Live };
         SubscribeToScores([nextMatch], changed: _ => { }, refresh: () => LoadSummary());
         // once the manager has played enough matches, point them to the next task

@@ -5,7 +5,8 @@ static class ResultParts
 {
     public static Button CreateRevengeButton(PostMatchActions match)
     {
-        bool hasDiscount = match.RevengeDiscount >= 0;
+        const int NoDiscount = -1;
+        bool hasDiscount = match.RevengeDiscount > NoDiscount;
         string text = hasDiscount ? $"Take revenge · {match.RevengeDiscount}% off" : "Take revenge";
         return new(text, ButtonKind.Secondary)
         {

@@ -9,7 +9,7 @@ sealed class PlayerFiguresLoader
     readonly BaseController page;
     readonly PlayerMatchList matches;
     readonly Action<PlayerFigures, LatestMatches> show;
-    readonly Dropdown[] seasons;
+    readonly Dropdown[] seasonPickers;
     PlayerProfileData data = new();
     MatchPerformanceData performances = new();
     Routine? loading;
@@ -30,9 +30,9 @@ sealed class PlayerFiguresLoader
         this.page = page;
         this.matches = matches;
         this.show = show;
-        this.seasons = seasons;
-        foreach (var season in seasons)
-            season.Changed += SelectSeason;
+        seasonPickers = seasons;
+        foreach (var picker in seasons)
+            picker.Changed += SelectSeason;
         matches.KindPicker.Changed += _ => ShowMatches();
     }
 
@@ -43,14 +43,15 @@ sealed class PlayerFiguresLoader
     /// <returns>Completes when the figures are shown, or couldn't be loaded.</returns>
     public Wait LoadPlayer(PlayerProfileData data)
     {
-        string? selectedLabel = this.data.FiguresOptions.ElementAtOrDefault(seasons[0].SelectedIndex)?.Label;
+        string? selectedLabel = this.data.FiguresOptions.ElementAtOrDefault(seasonPickers[0].SelectedIndex)?.Label;
         this.data = data;
         shownOption = -1;
-        foreach (var season in seasons)
+        foreach (var picker in seasonPickers)
         {
-            season.Options = [.. data.FiguresOptions.Select(option => option.Label)];
-            season.Active = data.FiguresOptions.Count > 0;
+            picker.Options = [.. data.FiguresOptions.Select(option => option.Label)];
+            picker.Active = data.FiguresOptions.Count > 0;
         }
+        // starts loading the season
         SelectSeason(Math.Max(0, data.FiguresOptions.FindIndex(option => option.Label == selectedLabel)));
         return loading!.UntilEnded();
     }
@@ -108,8 +109,8 @@ sealed class PlayerFiguresLoader
 
     void ShowSelection(int index)
     {
-        foreach (var season in seasons)
-            season.SelectedIndex = index;
+        foreach (var picker in seasonPickers)
+            picker.SelectedIndex = index;
     }
 
     void ShowMatches(bool keepPlace = false) =>

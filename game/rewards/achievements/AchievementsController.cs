@@ -78,6 +78,7 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         if (!IsAccepted(status))
             return;
         row.Collect.Enabled = false;
+        // an accepted reward may also be waiting to be paid later
         bool isPaid = status == ResponseStatus.Processed;
         if (!isPaid)
             return;

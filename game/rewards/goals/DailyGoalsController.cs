@@ -113,6 +113,10 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
 
     void Track(string action) => Game.Events.Log($"quests {action}");
 
+    /// <summary>
+    /// Explains the next thing that a new manager can do here: collect a goal's points, open the full kit, or find the
+    /// next goal.
+    /// </summary>
     void ShowHint()
     {
         int nextHint = Game.Preferences.GetInt(NextHintKey, CollectHint);
@@ -182,7 +186,9 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
     async Task CollectPoints(string goalName)
     {
         string upperName = goalName.ToUpperInvariant();
-        if (goals.CanCollectKit)
+        // a full kit has to be opened before it can take more points
+        bool isKitFull = goals.CanCollectKit;
+        if (isKitFull)
         {
             Game.Events.Log($"CLAIM_{upperName}_WITHOUT_KIT");
             Track(goalName + "_points");

@@ -124,7 +124,8 @@ sealed class DailyReward
         if (answer == null)
         {
             view.BonusButton.Locked = false;
-            // members have had only the bonus button so far, so give them the one that closes the popup, too
+            // the reward itself has been paid, even without the bonus. Members have had only the bonus button so far,
+            // so give them the one that closes the popup, too
             if (!view.DoneButton.Active)
                 view.MarkCollected();
             return;

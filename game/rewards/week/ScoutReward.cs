@@ -35,6 +35,7 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
         talent.TalentPoints = Math.Min(talent.MaxTalentPoints, pointsWithBonus);
         if (talent.TalentPoints < talent.MaxTalentPoints)
             game.PopupLayer.Add(ScoutGainPanel.OfPoints(talent, GetCollectedPoints(points)));
+        // if today's points exceeded the limit, ShowLimits explains it
         else if (!today.ShowLimitInfo)
             game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
     }

@@ -35,7 +35,7 @@ public abstract class FrameView : View
         else if (PermanentMenu.Contains(focus.Node))
         {
             focus.Restore(pageFocus);
-            // if nothing on the page had the focus, begin with its first node
+            // if nothing on the page had the focus, move to its first node, as Enter does; otherwise, do nothing
             focus.MoveToFirst(new(Key.Enter));
         }
         else

@@ -14,6 +14,7 @@ public sealed class PageSnapshot : Node
         Active = false;
     }
 
+    /// <summary>Takes a picture of a page that is about to close, and shows it in the same place.</summary>
     public void Show(Node page)
     {
         Clear();

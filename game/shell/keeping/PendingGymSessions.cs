@@ -38,6 +38,7 @@ sealed class PendingGymSessions(GameManager game)
             var sessions = GetOrCreateReport();
             if (sessions.Count == 0)
                 return lastResponse;
+            // each new report gets another number
             int number = game.Preferences.GetInt(NumberKey);
             var request = ApiHelper.UseGymSlots(sessions, number);
             var answer = await game.Screen!.WaitFor(game.Server.Send(request));

@@ -165,6 +165,7 @@ public sealed class NetworkHandler(BaseController page)
     {
         const string Message =
             "Connect an account to play with your club on any device. Nothing is ever posted in your name.";
+        // null if the manager wants neither to connect an account nor to choose a password
         bool? isConnected = false;
         if (Game.Networks.All.Count > 0)
             isConnected = await OfferToConnect(Message, "Choose a password", log: "SAVE_PROGRESS");

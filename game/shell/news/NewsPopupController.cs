@@ -36,6 +36,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         bool hasMore = true;
         while (hasMore)
         {
+            // news that can't be shown over the current page doesn't count, so the server isn't asked again for nothing
             while (!HasNews || !CanInterrupt)
                 await RealSeconds(CheckInterval);
             // requested again each time, since more important news may have arrived
@@ -76,6 +77,7 @@ public sealed class NewsPopupController : NewsControllerBase<ToNewsPopups>
         List<NewsPopup> shown = [next];
         await TryShow(async () =>
         {
+            // several events that the manager has missed are told together, as one story
             var missed = waiting.FindAll(HappenedWhileAway);
             bool isPartOfStory = missed.Count > 1 && missed.Contains(next);
             if (isPartOfStory)

@@ -30,6 +30,7 @@ public abstract partial class BaseController
         var part = place.Part;
         if (cache?.Read() is { } earlier)
             ShowAnswer(earlier);
+        // if the same contents are only updated, the old ones stay visible, even if the request fails
         bool isNew = !request.Equals(part.Source);
         if (isNew)
         {
@@ -77,6 +78,7 @@ public abstract partial class BaseController
             }
         }
 
+        // shows nothing if the request was only an update: the old contents stay visible
         void ShowFailure(ApiResponse? refusal)
         {
             string reason = refusal?.GetErrorMessage() ?? Game.Server.UnreachableReason ?? UnreachableMessage;

@@ -185,6 +185,7 @@ public sealed partial class AllianceController : BaseController<AllianceView, To
         );
         if (!isConfirmed)
             return;
+        // don't ask about unsaved settings of an alliance that the manager is leaving
         LeaveConfirmation = null;
         bool hasLeft = await Send(ApiHelper.RemoveAllianceMember(ownMember.Id));
         // replace this page in the history, because the alliance no longer exists if its last member has left

@@ -45,6 +45,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
         View.MessageField.Text = Args.Words;
         View.VisibleHeightAbove = Args.VisibleHeightAbove;
         PersistDraft(View.MessageField, $"chat_{Args.Id}");
+        // if the draft is a reply, also keep to which message
         draftReplyId = PersistDraft(
             () => View.MessageField.Text.Trim() == "" ? "" : $"{View.RepliedMessage?.Id}",
             $"chat_{Args.Id}_to"
@@ -96,6 +97,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             draftReplyId = "";
             View.IsEmpty = data.Messages.Count == 0;
             View.WhyClosed = data.WhyClosed;
+            // the button stays hidden if all older messages have been loaded and are still shown
             View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isComplete);
         });
     }
@@ -214,6 +216,7 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             return;
         View.RemoveSentText(text);
         View.RepliedMessage = null;
+        // the next message gets an ID of its own, even if its text is the same
         sentMessage = default;
         // messages from others arrive separately, see SubscribeWhileVisible
         Messages.Add(answer.Messages.Where(message => message.IsOwn));

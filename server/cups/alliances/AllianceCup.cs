@@ -54,6 +54,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         var free = FindFreeAlliances(cup.DrawnOn);
         if (free.Count < AllianceCount)
             return [];
+        // rounded down, because only full cups are played
         int placesInRemainingCups = free.Count / AllianceCount * AllianceCount;
         var candidates = free.OrderByDescending(World.Alliances.HasHumanMembers).Take(placesInRemainingCups);
         var strongest = TakeStrongest(candidates);
@@ -99,6 +100,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has
     /// closed since the draw, its former clubs continue to play.
     /// </summary>
+    /// <returns>No matches, because managers play when they like during the match day.</returns>
     public override List<ClubMatch> Arrange(CupTie tie)
     {
         // World.Now lags behind while the world is catching up with real time, so use the time that it will reach

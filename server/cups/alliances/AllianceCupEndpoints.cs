@@ -179,6 +179,7 @@ sealed class AllianceCupEndpoints : Endpoints
         var group = groups.Find(group => group.Exists(entry => entry.AllianceId == ownAllianceId)) ?? groups[0];
         var startedRounds = StartedRoundsOf(cup, group, ownAllianceId);
         var latestFirst = startedRounds.AsEnumerable().Reverse().SelectMany(ties => ties);
+        // the page shows the same ties twice: one by one, and grouped by match day
         var page = new AllianceCupGroupData
         {
             RoundName = "Group stage",
@@ -430,6 +431,7 @@ sealed class AllianceCupEndpoints : Endpoints
         var squad = Days.SquadOf(club, tie.Id).ConvertAll(World.CardOf);
         // the opponent's real line-up is secret, so show a likely one
         var expected = AutoLineup.Choose(squad, temper: club.Id);
+        // show only what the manager may know about the players
         squad = World.SideFor(manager, squad);
         return new()
         {

@@ -133,7 +133,7 @@ public sealed class PhotoSlot : Pressable
     {
         Offset = new(0, RunDistance);
         this.MoveTo(default, RunSeconds, Ease.Linear);
-        // each player starts at a different point of the stride, so that they don't run in step
+        // a fraction of a posture, so that the players don't all change their postures at the same moment
         float start = player!.Id % Postures / (float)Postures;
         this.Animate("Stride", 0, Strides, RunSeconds, ShowStride, Ease.Linear);
 

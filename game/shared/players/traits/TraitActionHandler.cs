@@ -160,6 +160,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         string message =
             $"{subject.Warning}{question}{price} The player will be immediately available to play matches.";
 
+        // "SUCCESS" only means that the manager can pay
         string eventPrefix = purchase.IsFree ? "FREE" : "SUCCESS";
         log($"{eventPrefix}_CLICKED");
         bool agrees = await Game.Dialogs.Confirm(purchase.Title, message);

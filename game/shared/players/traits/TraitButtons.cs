@@ -58,6 +58,7 @@ public sealed class TraitButtons : Row
     {
         bool isStudying = trait.IsBeingLearnt;
         bool canJoin = trait.CanBeLearnt;
+        // while no player can learn a trait, the manager can let them gain experience in tournaments
         TournamentsButton.Active = IsReadOnly;
 
         FinishButton.Active = isStudying && !IsReadOnly;

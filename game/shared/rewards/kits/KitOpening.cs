@@ -72,7 +72,7 @@ static class KitOpening
             return;
         // experienced managers only get advice if they have asked for all hints again
         bool canHaveAdvice = game.Manager.ManagerLevel <= LastLevelWithAdvice || game.SeenHints.AreRepeated;
-        bool needsAdvice = canHaveAdvice && game.SeenHints.TryAdd(AdviceKey, KitsWithAdvice);
+        bool needsAdvice = canHaveAdvice && game.SeenHints.TryAdd(AdviceKey, times: KitsWithAdvice);
         if (!needsAdvice)
             return;
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
