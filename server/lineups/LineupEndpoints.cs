@@ -85,7 +85,8 @@ sealed class LineupEndpoints : Endpoints
     {
         var opponent = World.Clubs[match.OpponentOf(manager.ClubId)];
         var squad = World.AvailableOf(opponent, match);
-        // the opponent's line-up is secret, so the page shows the most likely one
+        // the opponent's line-up is secret, so the page shows the most likely one. The club's ID stands for its manager's
+        // temper, which decides matters of taste, such as when to take the powerplay
         var expected = AutoLineup.Choose(squad, pitch, temper: opponent.Id);
         var visibleSquad = World.SideFor(manager, squad);
         page.OpponentBattingOrder = AutoLineup.ChooseBatsmen(expected, visibleSquad);
@@ -335,7 +336,7 @@ sealed class LineupEndpoints : Endpoints
             throw new Refusal(Refusals.MembersHaveMorePlans);
         if (match == null)
             World.Lineups.Save(club, matchId: 0, type, first, second);
-        else
+        else // the pitch of this match may have decided the toss, which must not be saved for other pitches
             World.Lineups.SaveForAll(club, type, first, second, match);
         if (type != Lineups.ForCups)
             World.Preparations.OnDefaultLineupSaved(manager);
