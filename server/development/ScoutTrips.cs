@@ -303,7 +303,7 @@ sealed class ScoutTrips(World world) : IWeekly
         {
             SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)),
             IsScoutBusy = IsBusy(manager),
-            // a recruit who meets demanding wishes costs Glintcoins after a day
+            // recruits who were found to match the manager's preferences cost Glintcoins after a day
             HasLateFee = IsPicky(manager),
             HasUnlockedCountries = Reputations.LevelOf(manager) >= unlockLevels.First(level => level > 0),
             UnlockedCountriesText =

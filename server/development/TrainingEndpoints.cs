@@ -42,7 +42,7 @@ sealed class TrainingEndpoints : Endpoints
 
     /// <summary>
     /// The reason why a club has no league match ahead. If it is playing one before the final, that match is in the
-    /// playoffs, and its result decides whether there is another.
+    /// playoffs, whose later matches depend on the results.
     /// </summary>
     string WhyNoMatch(Club club)
     {

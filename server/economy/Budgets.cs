@@ -128,8 +128,8 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// The manager's task to sell a player, or null if the club can pay the next salaries. Also null if it could pay them
-    /// without its bids, and a sale would come too late.
+    /// The manager's task to sell a player, or null if the club can pay the next salaries. Also null if a sale
+    /// would come too late for a club that isn't in debt, and could pay them without its bids.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {

@@ -55,6 +55,7 @@ sealed class LineupEndpoints : Endpoints
         var missed = World.MissingPlayers.FindFor(club, match);
         page.Advice = MissingPlayers.FormatAdvice(missed);
         page.MissingPlayerIds = missed.ConvertAll(pair => pair.Missed.Id);
+        // the match may have a line-up of its own. The reusable one is what it would have without that
         if (lineup != null && World.Lineups.FindReusableFor(club, match) is { } reusable)
             AddScope(page, match, lineup, reusable, isPlayerMissing: missed.Count > 0);
         AddOpponent(page, manager, match, venue.PitchDetails);
@@ -334,9 +335,11 @@ sealed class LineupEndpoints : Endpoints
             type = Lineups.Usual;
         if (type != Lineups.Usual && !World.IsMember(manager))
             throw new Refusal(Refusals.MembersHaveMorePlans);
+        // if the line-up was set for one match, its choice at the toss may only be right for the pitch of that match:
+        // SaveForAll checks this
         if (match == null)
             World.Lineups.Save(club, matchId: 0, type, first, second);
-        else // the pitch of this match may have decided the toss, which must not be saved for other pitches
+        else
             World.Lineups.SaveForAll(club, type, first, second, match);
         if (type != Lineups.ForCups)
             World.Preparations.OnDefaultLineupSaved(manager);

@@ -212,6 +212,7 @@ sealed class ComputerTrading(World world)
     /// <param name="seconds">The duration, in world time.</param>
     public Auction CreateAuction(Cricketer player, long price, long seconds, int fee)
     {
+        // computer managers bid up to the estimate, so it is never lower than the usual price
         const float MaxOverestimate = .4f;
         float overestimate = MaxOverestimate * world.Dice.NextSingle();
         var auction = new Auction

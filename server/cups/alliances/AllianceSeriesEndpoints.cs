@@ -50,7 +50,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         if (isPlaying)
         {
             bool canLend = cards.Exists(card => card.CanLend);
-            // squads that the alliance couldn't fill are null
+            // squads that don't exist are null
             List<CupEntry> existingSquads = [.. squads.OfType<CupEntry>()];
             AddMatches(page, manager, alliance, existingSquads, canLend);
         }
