@@ -310,8 +310,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns the challenges that computer managers make now. Each club makes one during the day. At its end, clubs that
-    /// have already made theirs also use the side's extra challenges.
+    /// Returns the challenges that computer managers make now. Each club makes one during the day. At its end, clubs
+    /// that have already made theirs also use the side's extra challenges.
     /// </summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {
