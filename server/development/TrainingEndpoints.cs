@@ -402,7 +402,9 @@ sealed class TrainingEndpoints : Endpoints
         };
     }
 
-    /// <summary>Schedules players to train just before a match. They replace those who were scheduled earlier.</summary>
+    /// <summary>
+    /// Schedules players to train just before a match. They replace those who were scheduled earlier.
+    /// </summary>
     /// <param name="codes">For each player ID, the <see cref="TrainingCodes"/> value that says what he trains.</param>
     ApiResponse Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {

@@ -229,9 +229,9 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// The IDs of clubs that a newcomer shouldn't meet in a new league, because they are already further up or were left
-    /// behind: clubs that have been promoted to the division above the league or a higher one, and clubs that weren't
-    /// promoted when the newcomer was.
+    /// The IDs of clubs that a newcomer shouldn't meet in a new league, because they are already further up or were
+    /// left behind: clubs that have been promoted to the division above the league or a higher one, and clubs that
+    /// weren't promoted when the newcomer was.
     /// </summary>
     HashSet<int> FindUnsuitableOpponents(int level, Club newcomer)
     {

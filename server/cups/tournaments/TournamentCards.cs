@@ -264,9 +264,7 @@ sealed class TournamentCards(World world)
         long TimeOf(int round) => world.Clock.UnixOf(world.CupRounds.StartOf(cup, round));
     }
 
-    /// <summary>
-    /// Adds the pairings of a tournament that has been drawn, and how far the manager's club has got.
-    /// </summary>
+    /// <summary>Adds the pairings of a tournament that has been drawn, and how far the manager's club has got.</summary>
     /// <param name="entry">The club's entry, or null if it isn't in the tournament.</param>
     void AddRounds(CupTree tree, Cup cup, CupEntry? entry)
     {
@@ -425,9 +423,7 @@ sealed class TournamentCards(World world)
                 }),
         ];
 
-    /// <summary>
-    /// A club's players with the numbers of matches that they have played, the most frequent ones first.
-    /// </summary>
+    /// <summary>A club's players with the numbers of matches that they have played, the most frequent ones first.</summary>
     List<PlayerAppearances> CountAppearances(List<ClubMatch> matches, Club club) =>
         [
             .. matches
