@@ -194,13 +194,14 @@ sealed class Academy(World world) : IScheduled
         string whyNotLearn = WhyNotLearn(player, trait);
         bool isAtAcademy = player.StudiesUntil > 0;
         bool isBeingLearnt = player.StudiedTrait == trait.Type;
+        bool isLearningAnother = isAtAcademy && !isBeingLearnt;
 
         var card = trait.CreateCard(nextLevel);
         card.IsLevelLearnt = learntLevel == Trait.Levels;
         card.CurrentEffects = card.IsLevelLearnt || learntLevel == 0 ? [] : trait.EffectAt(learntLevel);
         card.IsLocked = whyNotLearn != "" && learntLevel == 0;
         card.CanBeLearnt = whyNotLearn == "" && !isAtAcademy;
-        card.WhyNotLearn = whyNotLearn == "" && isAtAcademy && !isBeingLearnt ? BusyMessage : whyNotLearn;
+        card.WhyNotLearn = whyNotLearn == "" && isLearningAnother ? BusyMessage : whyNotLearn;
         card.WeeksToLearn = WeeksOf(trait, nextLevel);
         (card.GlintcoinsForInstantTrait, card.MoneyForInstantTrait) = PriceFor(courseTime, nextLevel);
         card.CanUseFreeWeeksForInstantTrait = HasFreeWeeksFor(manager, courseTime);
@@ -397,6 +398,7 @@ sealed class Academy(World world) : IScheduled
             {
                 "dasher" => position <= LastOfTopOrder,
                 "finisher" => position > LastOfTopOrder,
+                // a trait of the second tier builds on one that he has already learnt, so it suits him, too
                 _ => trait.Tier == 2
                     || TraitTiming.SuitsPosition(trait.Type, position)
                     || overs.Exists(over => TraitTiming.SuitsOver(trait.Type, over.OverNumber)),

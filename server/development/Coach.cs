@@ -99,10 +99,10 @@ sealed class Coach(World world)
 
     SkillProgress CreateCard(Cricketer player, Skill skill)
     {
-        int points = skill.PointsOf(player);
-        int level = SkillPoints.LevelOf(points);
+        int skillPoints = skill.PointsOf(player);
+        int level = SkillPoints.LevelOf(skillPoints);
         int pointsRequired = PointsToNextLevel(level);
-        int progress = ToCoachPoints(points, pointsRequired);
+        int coachPoints = ToCoachPoints(skillPoints, pointsRequired);
         int cardsUsed = CardsUsedOn(player, skill.CardKey);
         int maxCards = MaxCardsFor(player);
         bool isAtTop = level >= SkillScale.Max;
@@ -111,9 +111,10 @@ sealed class Coach(World world)
             SkillKey = skill.CardKey,
             DisplaySkillName = skill.Name,
             CanTakeCards = !isAtTop && cardsUsed < maxCards,
-            PointsGained = isAtTop ? pointsRequired : progress,
+            // the bar is full at the highest level
+            PointsGained = isAtTop ? pointsRequired : coachPoints,
             PointsRequired = pointsRequired,
-            CoachPoints = progress,
+            CoachPoints = coachPoints,
             CurrentLevelName = Player.GetLevelName(level),
             NextLevelName = Player.GetLevelName(Math.Min(SkillScale.Max, level + 1)),
             Levels = LevelsFrom(level),
@@ -205,10 +206,10 @@ sealed class Coach(World world)
         while (coachPoints > 0 && skillPoints < SkillPoints.Max)
         {
             int level = SkillPoints.LevelOf(skillPoints);
-            int pointsOfLevel = PointsToNextLevel(level);
-            int progress = ToCoachPoints(skillPoints, pointsOfLevel);
-            int added = Math.Min(coachPoints, pointsOfLevel - progress);
-            skillPoints = level * SkillPoints.PerLevel + ToSkillPoints(progress + added, pointsOfLevel);
+            int coachPointsOfLevel = PointsToNextLevel(level);
+            int coachPointsInLevel = ToCoachPoints(skillPoints, coachPointsOfLevel);
+            int added = Math.Min(coachPoints, coachPointsOfLevel - coachPointsInLevel);
+            skillPoints = level * SkillPoints.PerLevel + ToSkillPoints(coachPointsInLevel + added, coachPointsOfLevel);
             coachPoints -= added;
         }
         skill.SetPoints(world.Cricketers.Edit(player), Math.Min(skillPoints, SkillPoints.Max));

@@ -13,8 +13,8 @@ sealed class ScoutBook : IManagerData
     public const int MaxTalent = 1000;
 
     // limits for a club from another server: it can't bring more than a new manager gets in the first few days
-    const int FirstJerseys = 5;
-    const int FirstPoints = 30;
+    const int MaxImportedJerseys = 5;
+    const int MaxImportedPoints = 30;
 
     public ScoutGains Common = new();
     public ScoutGains Rare = new();
@@ -76,7 +76,7 @@ sealed class ScoutBook : IManagerData
         };
         foreach (var skill in Skill.All)
         {
-            book.FoundPoints.Add(skill, context.LimitAmount(FoundPoints.Of(skill), atMost: FirstPoints));
+            book.FoundPoints.Add(skill, context.LimitAmount(FoundPoints.Of(skill), atMost: MaxImportedPoints));
             book.CollectedPoints.Add(skill, Math.Clamp(CollectedPoints.Of(skill), 0, ScoutTrips.MaxPoints));
         }
         return book;
@@ -84,7 +84,7 @@ sealed class ScoutBook : IManagerData
         ScoutGains Limit(ScoutGains gains) =>
             new()
             {
-                Jerseys = context.LimitAmount(gains.Jerseys, atMost: FirstJerseys),
+                Jerseys = context.LimitAmount(gains.Jerseys, atMost: MaxImportedJerseys),
                 JerseyPoints = Math.Clamp(gains.JerseyPoints, 0, PointsPerJersey - 1),
                 Talent = Math.Clamp(gains.Talent, 0, MaxTalent),
             };

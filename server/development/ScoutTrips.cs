@@ -191,6 +191,7 @@ sealed class ScoutTrips(World world) : IWeekly
             MainButtonText = hasUncollectedPoints ? "Collect" : "Scout",
             HasFewPoints = Skill.All.Sum(skill => CountedPointsOf(book, skill)) < FewPoints,
             MinAge = MinAge,
+            // the limit rises with each day since the last search
             MaxAge = MaxAgeOf(book),
             SecondsUntilAgeChange = world.Clock.SecondsToTomorrow,
             ShowAgeTimer = book.LastSearchDay > 0 && MaxAgeOf(book) < MaxAge,
@@ -199,6 +200,10 @@ sealed class ScoutTrips(World world) : IWeekly
         };
     }
 
+    /// <summary>
+    /// For each skill, the level that the manager's scout points guarantee to the next recruit, on a scale that ends at
+    /// the median strength in the club's league.
+    /// </summary>
     public List<RecruitSkillRange> ListSkillRanges(Manager manager)
     {
         var book = manager.Scouting;
@@ -225,6 +230,7 @@ sealed class ScoutTrips(World world) : IWeekly
         if (LocationOf(manager) != countryId)
             throw new Refusal("Your scout has left this country.");
         BeginSearch(manager);
+        // the better the country, the stronger its weakest players: managers see this potential on its card
         float potential = CreateCard(manager, Places.FindCountry(countryId)).MinPotential / 100f;
         float minStrength = MinStrengthAbroad + potential / 2;
         var prospect = new Prospect(MinAgeAbroad, MaxAgeAbroad, minStrength, MaxStrengthAbroad);
@@ -278,6 +284,7 @@ sealed class ScoutTrips(World world) : IWeekly
         var scout = new TravellingScout
         {
             CurrentCountry = countries.Find(country => country.HasScout)!,
+            // the scout rests after each search
             HasRecruitedYouth = book.RestsUntil > world.Now,
             Countries = countries,
             JourneyPrice = JourneyPricePerFan * club.Fans,
@@ -296,6 +303,7 @@ sealed class ScoutTrips(World world) : IWeekly
         {
             SecondsUntilSearch = world.Clock.SecondsTo(BusyUntil(manager)),
             IsScoutBusy = IsBusy(manager),
+            // recruits who were found to match the manager's preferences cost Glintcoins after a day
             HasLateFee = IsPicky(manager),
             HasUnlockedCountries = Reputations.LevelOf(manager) >= unlockLevels.First(level => level > 0),
             UnlockedCountriesText =

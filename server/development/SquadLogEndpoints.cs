@@ -71,7 +71,8 @@ sealed class SquadLogEndpoints : Endpoints
             .SquadLog.TrainingsOf(ClubOf(manager))
             .Where(training => training.PlayerId == playerId && training.Focus == focus && training.Skill != "")
             .ToList();
-        // only show the first training session at each level, because later ones make no visible difference
+        // only show the first training session at each level, because later ones make no visible difference. The log is
+        // sorted from the latest session to the earliest, so the first one is followed by another level
         var shown = trainings.Where((training, i) => training.To != trainings.ElementAtOrDefault(i + 1)?.To);
         return new() { Sessions = [.. shown.Select(CreateSession)] };
     }

@@ -153,7 +153,7 @@ sealed class TimeMachine(World world)
             throw new Refusal("He can't reach that level.");
         if (manager.Glintcoins < wanted.GlintcoinsRequired)
             throw new Refusal("You don't have enough Glintcoins!", ResponseStatus.GlintcoinsRequired);
-        world.Bank.PayGlintcoins(manager, -wanted.GlintcoinsRequired, $"Time machine: {player.Name}");
+        world.Bank.ChargeGlintcoins(manager, wanted.GlintcoinsRequired, $"Time machine: {player.Name}");
 
         int skillIndexBefore = Ratings.SkillIndex(player);
         int pointsBefore = skill.PointsOf(player);

@@ -40,6 +40,10 @@ sealed class TrainingEndpoints : Endpoints
 
     ClubMatch RequireNextMatch(Manager manager) => RequireMatch(manager, id: 0);
 
+    /// <summary>
+    /// The reason why a club has no league match ahead. If it is playing one before the final, that match is in the
+    /// playoffs, whose later matches depend on the results.
+    /// </summary>
     string WhyNoMatch(Club club)
     {
         if (World.Leagues.Find(club.LeagueId) is not { } league)
@@ -90,8 +94,8 @@ sealed class TrainingEndpoints : Endpoints
     {
         var training = World.Trainings.TrainingFor(manager.ClubId, match.Id);
         var trained = World.Trainings.TrainedPlayersIn(training);
-        var waiting = World.Trainings.FindWaitingPlayers(manager.ClubId, match.Id);
-        bool hasPlayers = trained.Count > 0 || waiting.Count > 0;
+        var scheduled = World.Trainings.FindWaitingPlayers(manager.ClubId, match.Id);
+        bool hasPlayers = trained.Count > 0 || scheduled.Count > 0;
         bool canChangeFocus = trained.Count == 0;
         var focus =
             training != null && hasPlayers ? FocusArea.Find(training.FocusId)! : ProposeFocus(manager, match.StartsAt);
@@ -101,13 +105,13 @@ sealed class TrainingEndpoints : Endpoints
             MatchId = match.Id,
             IsQualifierLeagueMatch = World.Leagues[match.LeagueId].IsOfNewcomers,
             OpponentTeamName = NameOfOpponent(manager, match),
-            TimerCaption = DescribeTimer(isFull, trainsBeforeMatch: isLater || waiting.Count > 0),
+            TimerCaption = DescribeTimer(isFull, trainsBeforeMatch: isLater || scheduled.Count > 0),
             SecondsUntilMatch = World.Clock.SecondsTo(match.StartsAt),
             FocusDeadlineText = canChangeFocus ? "Focus locks once somebody trains" : "Focus is set for this match",
             CanChangeTrainingFocus = canChangeFocus,
             IsLaterMatch = isLater,
             CurrentTrainingType = focus.CreateCard(Reputations.LevelOf(manager)),
-            ScheduledTrainings = waiting.ConvertAll(player => ShowScheduled(manager, player, focus)),
+            ScheduledTrainings = scheduled.ConvertAll(player => ShowScheduled(manager, player, focus)),
             CompletedTrainings = trained.ConvertAll(player => ShowCompleted(manager, player)),
         };
     }
@@ -144,7 +148,7 @@ sealed class TrainingEndpoints : Endpoints
 
     /// <summary>
     /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most.
-    /// While the batsmen need rest, it is one for bowlers.
+    /// Tired players gain less, so it is one for bowlers while the batsmen need rest.
     /// </summary>
     FocusArea ProposeFocus(Manager manager, long at)
     {
@@ -376,6 +380,7 @@ sealed class TrainingEndpoints : Endpoints
         return World.Preparations.AddBarTo(response, manager);
     }
 
+    /// <param name="entry">The player, and the <see cref="TrainingCodes"/> value that says what he trains.</param>
     PlayerTrainingReport TrainPlayer(Manager manager, int matchId, FocusArea focus, PlayerToTrain entry)
     {
         var player = World.Cricketers[entry.PlayerId];
@@ -397,6 +402,10 @@ sealed class TrainingEndpoints : Endpoints
         };
     }
 
+    /// <summary>
+    /// Schedules players to train just before a match. They replace those who were scheduled earlier.
+    /// </summary>
+    /// <param name="codes">For each player ID, the <see cref="TrainingCodes"/> value that says what he trains.</param>
     ApiResponse Schedule(Manager manager, int focusId, Dictionary<int, int> codes, int matchId)
     {
         if (!World.IsMember(manager))

@@ -45,7 +45,9 @@ sealed class Budgets(World world)
 
         var (salaryRefund, sponsorBonus) = world.AllianceBenefits.PercentagesOf(world.ManagerOf(club.Id));
         long fromAlliance = world.Bank.SalariesPaidBy(club) * salaryRefund / 100;
-        long fromSponsors = (long)(Week * prizePerMatch) * sponsorBonus / 100;
+        // a club plays one league match on each day of the week
+        float prizesOfWeek = Week * prizePerMatch;
+        long fromSponsors = (long)prizesOfWeek * sponsorBonus / 100;
         return (long)(tickets + prizes) + fromAlliance + fromSponsors;
     }
 
@@ -126,8 +128,8 @@ sealed class Budgets(World world)
     }
 
     /// <summary>
-    /// The manager's task to sell a player, or null if the club can pay the next salaries or a sale would come too late
-    /// to help.
+    /// The manager's task to sell a player, or null if the club can pay the next salaries. Also null if a sale
+    /// would come too late for a club that isn't in debt, and could pay them without its bids.
     /// </summary>
     public DashboardTask? TaskOf(Manager manager)
     {

@@ -64,6 +64,7 @@ sealed class FinancesEndpoints : Endpoints
     /// <summary>The sums of the payments in a category, without their signs.</summary>
     FinanceCategory Summarize(string category, List<Payment> payments)
     {
+        // there is a league match on each day
         int weeks = World.Calendar.Days / ClubRules.MatchesPerWeek;
         long startOfWeek = weeks * ClubRules.MatchesPerWeek * (long)WorldClock.Day;
         return new()

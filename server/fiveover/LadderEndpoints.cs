@@ -80,6 +80,7 @@ sealed class LadderEndpoints : Endpoints
             GlobalRank = World.Ladder.RankOf(club),
             // new managers should play before they are asked for anything
             ShowContactDetailPopup = !goal.IsQuest && World.Contacts.AreMissing(manager),
+            // newcomers begin with chases. After them, every other match is played with the wheel
             IsChaseNext = isChase,
             IsWheelNext = !isChase && manager.FiveOvers.WheelIsNext,
             MatchGoal = CreateGoalProgress(manager),
@@ -133,7 +134,8 @@ sealed class LadderEndpoints : Endpoints
     {
         var stars = World.FiveOverSides.StarsOf(club, size);
         var strength = World.FiveOverSides.StrengthOf(club, size);
-        // half of the stars that the manager adds count as batting, and half as bowling
+        // the stars only depend on the players' skills. The strength also includes their form and fitness, and what the
+        // manager adds by leading the side: half of that counts as batting, and half as bowling
         float bonus = club == own ? World.Ladder.WorthOfManager(own, size) / 2 : 0;
         var team = CreateStanding(club);
         team.BattingStars = stars.Batting;

@@ -112,6 +112,7 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         var goal = World.Ladder.GoalOf(manager);
         (match.Money, match.Reputation) = World.Ladder.CalculateNextReward(manager);
         match.Bonus = World.Ladder.CalculateNextBonus(manager);
+        // no other win has this bonus
         bool hasCompletedFirstQuest = match.Bonus == Ladder.QuestMoney;
         if (hasCompletedFirstQuest)
             SuggestAuctions(manager);

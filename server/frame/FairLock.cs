@@ -46,7 +46,8 @@ sealed class FairLock(TimeProvider clock)
         lock (gate)
         {
             // being idle mustn't let a connection overtake all others, so its time is raised to that of the connection
-            // that last acquired the lock
+            // that last acquired the lock. The upper limit keeps a single slow request from making it wait for hundreds
+            // of others
             client.TimeHeld = Math.Clamp(client.TimeHeld, latestTime, latestTime + maxExcess);
             if (!isTaken)
             {

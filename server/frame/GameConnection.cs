@@ -103,6 +103,7 @@ sealed class GameConnection(WebSocket socket) : IDisposable
     /// parse the packet.</param>
     public async Task ExchangePackets(Func<string, Task> onPacket)
     {
+        // the first packet tells the game the connection's ID, the interval of the pings, and how long packets may be
         Send(
             $"{Open}{{\"sid\":\"{Number}\",\"upgrades\":[],\"pingInterval\":{pingInterval.TotalMilliseconds},"
                 + $"\"pingTimeout\":{pingTimeout.TotalMilliseconds},\"maxPayload\":{MaxPacketLength}}}"

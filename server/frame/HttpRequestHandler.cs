@@ -211,6 +211,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
             if (sender.ExpelledFor != "")
                 return CreateError(ResponseStatus.Banned, sender.ExpelledFor);
             world.ManagerUpdates.UpdatePresence(sender);
+            // the game has its session token, so it won't repeat the request that founded the club
             RemoveFoundersMark(sender);
         }
 

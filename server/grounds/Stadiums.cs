@@ -208,6 +208,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         match.StadiumName = NameOf(home);
         bool isAgreed = fixture is { PitchId: > 0 } or { OwnPitch: not null };
         var (pitchId, ownPitch) = isAgreed ? (fixture!.PitchId, fixture.OwnPitch) : HomePitchFor(fixture, home);
+        // a custom pitch that was agreed on or is being laid has no ID. Its details replace those of the home side's
+        // pitch
         Pitches.ApplyTo(match, pitchId > 0 ? pitchId : home.PitchId);
         if (ownPitch != null)
             SetOwnPitch(match, ownPitch, isAgreed ? "Made for this match." : "Made to the home side's taste.");

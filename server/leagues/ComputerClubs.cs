@@ -23,6 +23,7 @@ sealed class ComputerClubs(World world)
         var country = dice.Pick(Places.AllCountries);
         var region = dice.Pick(country.Regions);
         int fans = Pyramid.FansOf(division);
+        // the higher the division, the more fans its clubs have, and the more experienced their managers are
         int minManagerLevel = fans / 1000;
         int minReputation = Reputations.PointsOf(minManagerLevel);
         int maxReputation = Reputations.PointsOf(2 * minManagerLevel + 1);

@@ -32,6 +32,8 @@ sealed class Fixtures(World world)
             int first = hasLastClub ? lastClub : (rotation + pair) % rotatingClubs;
             int second = (rotation + rotatingClubs - pair) % rotatingClubs;
 
+            // the last club stays in the first pair, so it takes turns from round to round. The others move from pair
+            // to pair, so they take turns by changing pairs
             bool isFirstAtHome = (hasLastClub ? rotation : pair) % 2 == 0;
             if (isSecondHalf)
                 isFirstAtHome = !isFirstAtHome;

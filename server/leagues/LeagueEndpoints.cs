@@ -316,6 +316,8 @@ sealed class LeagueEndpoints : Endpoints
     /// <param name="isUsingGuestSignup">Whether the manager was asked to connect an account, and has declined.</param>
     RegistrationResponse JoinFirstLeague(Manager manager, bool isUsingGuestSignup)
     {
+        // games react to the refusal by offering to connect an account. Where guests are welcome, managers can decline,
+        // and the request is repeated
         bool canJoinAsGuest = isUsingGuestSignup && World.Options.WelcomesGuests;
         if (!canJoinAsGuest && IsGuestWithoutLeague(manager))
             return new()

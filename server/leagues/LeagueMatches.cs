@@ -27,7 +27,8 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
-        if (match.Round < league.Rounds)
+        bool isInPlayoffs = match.Round >= league.Rounds;
+        if (!isInPlayoffs)
             league.StandingInRound(club.Id)!.Add(own, other, match.WinnerId);
 
         var manager = World.Managers[club.ManagerId];

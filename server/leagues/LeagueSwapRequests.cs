@@ -23,7 +23,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         }
     }
 
-    /// <summary>Makes a computer manager from another league ask a manager to swap.</summary>
+    /// <summary>Makes a computer manager from another league ask a manager to swap leagues.</summary>
     void LetComputerManagerAsk(Manager manager)
     {
         var ownLeague = world.LeagueOf(manager);

@@ -91,6 +91,8 @@ sealed class Playoffs(World world)
     public void Plan(ClubLeague league)
     {
         var matches = MatchesOf(league);
+        // matches are scheduled in a fixed order, so their number is the index of the next one. The eliminator is
+        // scheduled together with the first qualifier
         int nextMatch = matches.Count;
         switch (nextMatch)
         {

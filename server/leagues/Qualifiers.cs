@@ -131,7 +131,9 @@ sealed class Qualifiers(World world) : IScheduled
         world.LeagueNews.NotifyNotPromoted(club, place);
     }
 
-    /// <summary>Moves a club to the second level or, from the others, to the pyramid, and rewards it.</summary>
+    /// <summary>
+    /// Promotes a club and rewards it. The first level leads to the second, and all others lead to the pyramid.
+    /// </summary>
     void Promote(Club club, ClubLeague from)
     {
         bool hasReachedPyramid = !from.IsEntryLevel;
@@ -227,8 +229,9 @@ sealed class Qualifiers(World world) : IScheduled
     }
 
     /// <summary>
-    /// The IDs of clubs that have already been promoted to the division above a new league, and of those that weren't
-    /// promoted when the newcomer was.
+    /// The IDs of clubs that a newcomer shouldn't meet in a new league, because they are already further up or were
+    /// left behind: clubs that have been promoted to the division above the league or a higher one, and clubs that
+    /// weren't promoted when the newcomer was.
     /// </summary>
     HashSet<int> FindUnsuitableOpponents(int level, Club newcomer)
     {

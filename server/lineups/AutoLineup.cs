@@ -157,7 +157,8 @@ static class AutoLineup
     {
         if (pitch == null)
             return null;
-        // the opponents' bowlers aren't known, so half of them are expected to be spinners
+        // a side wants to bowl when the pitch helps its own bowlers, and not to bat when it helps the opponents', so
+        // both count. The opponents' bowlers aren't known: half of them are expected to be spinners
         const float OpponentsOfEachKind = BowlersPerSide / 2f;
         int spinners = bowlers.Count(player => player.IsSpinner());
         int seamers = bowlers.Count - spinners;

@@ -55,6 +55,7 @@ sealed class LineupEndpoints : Endpoints
         var missed = World.MissingPlayers.FindFor(club, match);
         page.Advice = MissingPlayers.FormatAdvice(missed);
         page.MissingPlayerIds = missed.ConvertAll(pair => pair.Missed.Id);
+        // the match may have a line-up of its own. The reusable one is what it would have without that
         if (lineup != null && World.Lineups.FindReusableFor(club, match) is { } reusable)
             AddScope(page, match, lineup, reusable, isPlayerMissing: missed.Count > 0);
         AddOpponent(page, manager, match, venue.PitchDetails);
@@ -85,7 +86,8 @@ sealed class LineupEndpoints : Endpoints
     {
         var opponent = World.Clubs[match.OpponentOf(manager.ClubId)];
         var squad = World.AvailableOf(opponent, match);
-        // the opponent's line-up is secret, so the page shows the most likely one
+        // the opponent's line-up is secret, so the page shows the most likely one. The club's ID stands for its
+        // manager's temper, which decides matters of taste, such as when to take the powerplay
         var expected = AutoLineup.Choose(squad, pitch, temper: opponent.Id);
         var visibleSquad = World.SideFor(manager, squad);
         page.OpponentBattingOrder = AutoLineup.ChooseBatsmen(expected, visibleSquad);
@@ -333,6 +335,8 @@ sealed class LineupEndpoints : Endpoints
             type = Lineups.Usual;
         if (type != Lineups.Usual && !World.IsMember(manager))
             throw new Refusal(Refusals.MembersHaveMorePlans);
+        // if the line-up was set for one match, its choice at the toss may only be right for the pitch of that match:
+        // SaveForAll checks this
         if (match == null)
             World.Lineups.Save(club, matchId: 0, type, first, second);
         else

@@ -224,6 +224,7 @@ sealed class MissingPlayers(World world)
         order.BattingPositions = [.. battingOrder.Select((id, i) => BattingPosition.Create(i + 1, id))];
         if (order.CaptainId == replacedId)
             order.CaptainId = bestOrder.CaptainId;
+        // the manager's own keeper only makes way for a specialist
         bool isBestKeeper = bestOrder.WicketKeeperId == newcomer.Id && Squads.RoleOf(newcomer) == Role.Keeper;
         if (order.WicketKeeperId == replacedId || isBestKeeper)
             order.WicketKeeperId = bestOrder.WicketKeeperId;

@@ -58,6 +58,7 @@ static class Substitutes
             float stars = squad.Find(player => player.Id == next.PlayerId)?.BattingStars ?? 0;
             if (stars <= LineupRules.NotableAdvantage * substitute.BattingStars)
                 return;
+            // the substitute is now in the next position, from which the loop continues
             (position.PlayerId, next.PlayerId) = (next.PlayerId, position.PlayerId);
         }
     }

@@ -38,6 +38,7 @@ sealed class ClubImporter(World world)
         // ledger
         world.Bank.ClearLedger(club);
         var newIds = ImportPlayers(club, export);
+        // the club may not be able to earn these salaries in its new division, so former sponsors pay a part: see Bank
         club.ImportedSalaries = world.Bank.SalariesOf(club);
         ImportClub(club, export);
         ImportLineups(club, export.Lineups, newIds);
@@ -51,6 +52,7 @@ sealed class ClubImporter(World world)
     /// <returns>The players' new IDs, by their old ones.</returns>
     Dictionary<int, int> ImportPlayers(Club club, ClubExport export)
     {
+        // Glintcoins can buy skills, so these are only limited on servers where Glintcoins aren't free
         float maxSkill = TrustsPurchases ? float.MaxValue : MaxGrowth * SkillOfNewSquad(club);
         foreach (int id in club.PlayerIds.ToList())
             world.Squads.DeletePlayer(club, world.Cricketers[id]);
@@ -201,6 +203,7 @@ sealed class ClubImporter(World world)
 
     static void ImportPitch(Club club, ClubExport export)
     {
+        // a pitch that is being laid is ready at once. Construction work without new seats is for a pitch
         var pitchWork = export.Works.Find(work => work is { Seats: 0, OwnPitch: null });
         int pitchId = pitchWork?.PitchId ?? export.Club.PitchId;
         club.PitchId = Pitches.Exists(pitchId) ? pitchId : Pitches.Sporting;

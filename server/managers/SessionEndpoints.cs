@@ -158,6 +158,7 @@ sealed class SessionEndpoints : Endpoints
             () => Passwords.Matches(password, hash),
             isRight =>
             {
+                // the password may have been changed during the check
                 if (!isRight || manager == null || manager.PasswordHash != hash)
                     throw new Refusal("Wrong e-mail address or password!");
                 World.PasswordGuesses.ConfirmAttempt(Call, account);

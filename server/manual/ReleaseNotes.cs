@@ -46,7 +46,8 @@ static class ReleaseNotes
         if (lastVersionSeen >= ApiIdentity.AppVersion)
             return;
         world.Managers.Edit(manager).News.Version = ApiIdentity.AppVersion;
-        // new managers don't need to hear what has changed, and some versions have no changes worth a popup
+        // new managers don't need to hear what has changed, and some versions have no changes worth a popup: the latest
+        // notes are then about an earlier version
         bool isNewManager = lastVersionSeen == 0;
         if (isNewManager || Updates[0].VersionCode != ApiIdentity.VersionCode)
             return;

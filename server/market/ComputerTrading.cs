@@ -127,6 +127,7 @@ sealed class ComputerTrading(World world)
     void OfferStar()
     {
         var buyer = PickClubWithoutOffers();
+        // a sale to a lower division doesn't make any club of the first division stronger, so it can happen more often
         int odds = buyer == null || IsAtTheTop(buyer) ? StarOdds : StarOddsForOthers;
         bool isDue = world.Dice.Next(0, odds) == 0;
         if (!isDue)
@@ -211,6 +212,7 @@ sealed class ComputerTrading(World world)
     /// <param name="seconds">The duration, in world time.</param>
     public Auction CreateAuction(Cricketer player, long price, long seconds, int fee)
     {
+        // computer managers bid up to the estimate, so it is never lower than the usual price
         const float MaxOverestimate = .4f;
         float overestimate = MaxOverestimate * world.Dice.NextSingle();
         var auction = new Auction
@@ -262,6 +264,7 @@ sealed class ComputerTrading(World world)
         {
             long seriousBid = Math.Max(minBid, (long)(SeriousBidShare * auction.Estimate));
             var rivals = clubsInNeed.FindAll(club => CanPay(club, seriousBid));
+            // a club without rivals doesn't have to bid more than the minimum
             if (rivals.Count > 1)
                 return (world.Dice.Pick(rivals), seriousBid);
         }

@@ -229,6 +229,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     /// </summary>
     public void RecordResult(ClubMatch match)
     {
+        // the challenger is always the match's home club, even if it belongs to the away side of the tie
         bool hasChallengerWon = match.WinnerId == match.HomeId;
         if (!hasChallengerWon || world.CupTies.Find(match.TieId) is not { } tie)
             return;
@@ -309,8 +310,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Returns the challenges that computer managers make now. They don't use the extra challenges until the end of the
-    /// day.
+    /// Returns the challenges that computer managers make now. Each club makes one during the day. At its end, clubs
+    /// that have already made theirs also use the side's extra challenges.
     /// </summary>
     List<(Club Club, Club Other)> NextChallengesIn(CupTie tie)
     {

@@ -57,6 +57,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     /// <summary>Divides all squads into as many draws as needed, each with squads of about equal strength.</summary>
     public override List<CupEntry> Draw(Cup cup, List<CupEntry> entered)
     {
+        // the squads of a separate draw have already been chosen, by the call to SplitDraw that created it
         if (cup.IsFull)
             return entered;
         var squads = World.SeriesSquads.Complete(cup);

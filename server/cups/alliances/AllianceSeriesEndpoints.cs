@@ -50,7 +50,9 @@ sealed class AllianceSeriesEndpoints : Endpoints
         if (isPlaying)
         {
             bool canLend = cards.Exists(card => card.CanLend);
-            AddMatches(page, manager, alliance, [.. squads.OfType<CupEntry>()], canLend);
+            // squads that don't exist are null
+            List<CupEntry> existingSquads = [.. squads.OfType<CupEntry>()];
+            AddMatches(page, manager, alliance, existingSquads, canLend);
         }
         else
         {
@@ -96,6 +98,7 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var tie = World.CupTies[World.Matches[next.Id].TieId];
         string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(tie, alliance)}.";
         bool isInSquad = squads.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId));
+        // any squad will do, because LentBy returns the loans to all of the alliance's squads
         var loans = World.GuestPlayers.LentBy(ClubOf(manager), squads[0]).Select(DescribeLoan);
         return string.Join(' ', [start, FormatAdvice(isInSquad, canLend), .. loans]);
     }

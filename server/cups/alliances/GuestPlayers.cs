@@ -43,11 +43,13 @@ sealed class GuestPlayers(World world)
     /// </summary>
     public List<Cricketer> SquadOf(Club club, CupEntry entry)
     {
-        var lent = LentIn(entry);
-        var lentIds = lent.Select(loan => loan.PlayerId).ToHashSet();
+        // the loans between all clubs of the alliance, not only this one's
+        var loans = LentIn(entry);
+        var lentIds = loans.Select(loan => loan.PlayerId).ToHashSet();
         // lent players come last, so that they are only taken if the others aren't enough
         var own = world.EligiblePlayersOf(club).OrderBy(player => lentIds.Contains(player.Id)).ToList();
-        var guests = lent.Where(loan => loan.BorrowerId == club.Id)
+        var guests = loans
+            .Where(loan => loan.BorrowerId == club.Id)
             .Select(loan => world.Cricketers[loan.PlayerId])
             .Where(player => player.StudiesUntil == 0)
             .ToList();

@@ -128,7 +128,7 @@ sealed class ChallengerCupEndpoints : Endpoints
     public static CupTree LastEightFor(Club club, World world)
     {
         var kind = KindIn(world);
-        if (world.CupsOf[(kind.Name, 0)].FindLast(cup => !cup.IsOpen) is not { } cup)
+        if (world.CupsOf[(kind.Name, Level: 0)].FindLast(cup => !cup.IsOpen) is not { } cup)
             return new();
         var tree = CupCards.LastEight(cup, world);
         tree.HasUserWon = cup.WinnerId == club.Id;
@@ -160,6 +160,7 @@ sealed class ChallengerCupEndpoints : Endpoints
         // games open the offer by themselves when it has a new ID, and never when the ID is empty: clubs that already
         // play in this season's cup aren't interrupted
         string offerId = isShownCupDrawn ? "" : $"challenger_{nextCup.Number}";
+        // the texts are all about the next cup, even while the manager's club plays in another one
         string draw = $"The draw is in {Quantity.OfWait(world.Clock.SecondsTo(nextCup.DrawnAt))}.";
         string prize = $"{Format.Money(kind.PrizeOfTheCup(club))} for the winner";
         return new()

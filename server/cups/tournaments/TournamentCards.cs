@@ -142,6 +142,7 @@ sealed class TournamentCards(World world)
             return;
         string whyNotEnter = Kind.WhyNotEnter(club, cup);
         card.WhyNoEntry = whyNotEnter;
+        // games lock tournaments that aren't for this club, and then show the description of the lock instead
         card.LockDescription = card.IsOpenToUser ? "" : whyNotEnter;
         card.CanRegister = whyNotEnter == "";
         if (card.CanRegister)

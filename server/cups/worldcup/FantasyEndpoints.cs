@@ -105,7 +105,8 @@ sealed class FantasyEndpoints : Endpoints
         if (league.IsOpen(day))
         {
             page.CanChangeTeam = true;
-            page.CanPlayForGlintcoins = squad.Group == 0;
+            bool isPlayingForGlintcoins = squad.Group != 0;
+            page.CanPlayForGlintcoins = !isPlayingForGlintcoins;
             var proposedPlayers = squad.Players.Count == 0 ? league.PlayersFromLastEleven(manager, day) : [];
             page.ProposedPlayers = proposedPlayers.ConvertAll(player => CreateCard(manager, player));
         }

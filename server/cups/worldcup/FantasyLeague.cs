@@ -94,6 +94,7 @@ sealed class FantasyLeague(World world)
     public DashboardTask? TaskOf(Manager manager)
     {
         var days = Days;
+        // match days are added round by round, so only the last one can still be open
         if (days.Count == 0 || !IsOpen(days[^1]))
             return null;
         var nextDay = days[^1];

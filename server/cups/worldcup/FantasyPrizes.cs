@@ -71,6 +71,7 @@ sealed class FantasyPrizes(World world)
         var ranking = league.RankSquads(day);
         foreach (var (index, winner) in ranking.Take(WinnerCount).Index())
             PayReputation(day, squads.Find(squad => squad.ManagerId == winner.ManagerId)!, index + 1);
+        // managers pay a fee to join a group, in which they play for Glintcoins
         foreach (int group in squads.Select(squad => squad.Group).Where(group => group > 0).Distinct())
         {
             RefundAbsent(day, squads.Where(squad => squad.Group == group));

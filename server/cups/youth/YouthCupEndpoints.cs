@@ -55,23 +55,23 @@ sealed class YouthCupEndpoints : Endpoints
     /// </summary>
     YouthCupData CreatePage(Club club)
     {
-        var cup = YouthCup.Current(World);
+        var shownCup = YouthCup.Current(World);
         bool isInNextCup = World.CupRounds.EntryOf(NextCup, club) != null;
         string whyNotEnter = isInNextCup ? "" : kind.WhyNotEnter(club, NextCup);
         var page = new YouthCupData
         {
             CanChooseSquad = whyNotEnter == "",
             CanRegister = !isInNextCup && whyNotEnter == "",
-            YouthCup = CreateCard(cup),
-            Stages = StagesOf(cup),
+            YouthCup = CreateCard(shownCup),
+            Stages = StagesOf(shownCup),
             WinnerPrize = kind.PrizeOfTheCup(club),
             LastResult = World.CupRounds.DescribeLastResult(club, kind.Name) ?? "",
         };
-        var progress = FindProgress(club, cup);
+        var progress = FindProgress(club, shownCup);
         if (progress is { IsOut: false, NextMatch: { } match })
         {
             page.NextMatch = MatchCards.CreateFor(club, match, World);
-            page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(cup, match.Round));
+            page.NextMatchRound = Format.Capitalized(World.CupRounds.NameOf(shownCup, match.Round));
         }
         else if (progress != null && !isInNextCup)
             (page.WhyNoMatch, page.TimeLeft) = progress.WaitingFor;
@@ -101,6 +101,7 @@ sealed class YouthCupEndpoints : Endpoints
             DrawTimeText = $"in {timeToDraw}",
             AgeCutoffText = $"the first day of matches, in {timeToAgeDeadline}",
             SlotsLeft = kind.MaxEntries - World.EntriesIn[cup.Id].Count,
+            // IDs of stages begin with 1 and rounds with 0, so the current round's number is the previous stage's ID
             PreviousStageId = round,
             Stage = StagesOf(cup).ElementAtOrDefault(round) ?? new(),
         };
