@@ -129,7 +129,8 @@ public sealed class TeamPageTests : ClubTests
 
         var rows = Game.FindDeep<ClubRivals>()!
             .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
-        // both clubs are frequent opponents, and one of them is listed again below
+        // both clubs are frequent opponents, and one of them is listed again below. Instead of
+        // figures, its row says that it was always beaten
         Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
     }
 

@@ -120,7 +120,7 @@ public class AcademyPageTests
         var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
         // nothing has been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
+        page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0); // in case the sample manager has seen this one
         // except, in one of the cases, the academy
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
         var driver = new ScreenDriver(page);
