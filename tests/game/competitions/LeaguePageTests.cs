@@ -243,7 +243,7 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
-        // the club was given a place in Division VII, the lowest in which newcomers no longer move up so soon
+        // the club has joined Division VII directly, the lowest one that is not only for newcomers
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }
