@@ -112,8 +112,8 @@ public class OfflineClubTests
                 Assert.Matches(@"^\S+ \S+$", player.Name);
                 var country = countries.Single(country => country.Id == player.CountryId);
                 Assert.Equal(country.Name, player.Country);
-                var region = country.Regions.Find(region => region.Name == player.Region);
-                Assert.Equal(region?.Id, player.RegionId);
+                var region = Assert.Single(country.Regions, region => region.Name == player.Region);
+                Assert.Equal(region.Id, player.RegionId);
             });
     }
 

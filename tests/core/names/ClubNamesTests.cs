@@ -2,6 +2,10 @@ namespace Vantrel.Core.Tests;
 
 public class ClubNamesTests
 {
+    /// <summary>
+    /// A word consists of letters, digits and apostrophes, so any other character ends it. "St." alone would be no name
+    /// for a town, so the next word is included.
+    /// </summary>
     [Theory]
     [InlineData("  Arjun Rao", "Arjun ")]
     [InlineData("St. John's", "St John's ")]

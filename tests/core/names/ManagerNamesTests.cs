@@ -9,6 +9,7 @@ public class ManagerNamesTests
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()
     {
+        // the regions of India have IDs from 100, and those of other countries from 200
         var regionIds = Enumerable.Range(100, 200);
         var firstNames = regionIds.SelectMany(region => PlayerNames.GetFirstNames(region).Split(',')).Distinct();
 

@@ -257,7 +257,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
-        // opened as the server does after the tutorial
+        // opened as the server does after the tutorial; this argument skips the presentation of the new club
         var arguments = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
         driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", arguments));
 
@@ -314,7 +314,8 @@ public sealed class NetworkLoginTests : IDisposable
     public void Friends_can_be_loaded_again_after_the_permission_to_read_them_has_expired()
     {
         OpenFacebookFriends(friendCount: 1);
-        network.Person = "Bob"; // so the permission that somebody else has given to the game is no longer valid
+        // the test's network only accepts the permission of whoever is logged in, so the manager's is no longer valid
+        network.Person = "Bob";
         driver.Press(Key.Escape);
         driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
 
@@ -361,7 +362,8 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         StartGame();
-        game.Preferences.TutorialProgress = 1;
+        const int AfterFirstOver = 1;
+        game.Preferences.TutorialProgress = AfterFirstOver;
         game.Preferences.HasSkippedTutorialOver = true;
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");

@@ -129,7 +129,8 @@ public sealed class TeamPageTests : ClubTests
 
         var rows = Game.FindDeep<ClubRivals>()!
             .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
-        // both clubs are frequent opponents, and one of them is listed again below
+        // both clubs are frequent opponents, and one of them is listed again below. Both of its rows show that it has
+        // always been beaten, instead of figures
         Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
     }
 

@@ -47,7 +47,7 @@ public class ChallengeFormTests
     {
         var driver = OpenForm(new ToRevenge(MatchId: 1));
 
-        driver.Tap("Blitz", wanted: "Play 10");
+        driver.Tap("Blitz", wanted: "Play 10"); // a blitz consists of ten matches
         driver.See("can't win the victory kit");
 
         driver.Tap("Instant");

@@ -181,7 +181,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Go(new ToChallenge(rival.Id, "Challenge"));
         Driver.See("It's in your inbox");
-        Assert.False(ChallengeForm!.SendButton.Enabled);
+        Assert.False(ChallengeForm!.SendButton.Enabled); // because only one request can be open
         Driver.Tap("Friendly"); // because the open request is for a friendly
         Driver.Tap("View request");
 
@@ -446,7 +446,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Send request");
         Driver.See($"Your request is on its way to {rival.Name}");
 
-        // the request lists the matches by time
+        // the request lists the matches by time, so the one with the crumbling pitch is now the third
         var matches = Assert.Single(World.SentChallengesOf(OwnClub.Id)).Matches;
         Assert.Equal(times, matches.Select(match => match.StartsAt));
         Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
@@ -690,7 +690,8 @@ public sealed class ChallengePageTests : ClubTests
         OpenBlitzForm(FindWillingClub());
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => BlitzResults is { Score.IsEmpty: false });
-        // Escape must stop the next match, even if that match is due to begin while the results fade out
+        // Escape must stop the next match, even if that match is due to begin while the results fade out. The pause
+        // between two matches is only .35 seconds long
         Driver.Wait(.2f);
         int glintcoins = Manager.Glintcoins;
 

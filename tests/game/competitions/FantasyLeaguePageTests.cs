@@ -85,7 +85,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
         JoinForReputation();
 
-        // the manager misses the second match day, so the question is about the third
+        // the manager didn't answer on the second match day, and is asked again on the third
         AdvanceWorldUntil(() => League.Days.Count == 3);
         Driver.Wait(2);
         Driver.Tap("For 5 Glintcoins");
@@ -197,7 +197,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         JoinForReputation();
         Driver.Tap("Choose eleven");
 
-        ListPlayersOfClub(1);
+        ListPlayersOfClub(number: 1);
         Driver.See(firstClub.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
 
@@ -212,7 +212,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         var secondClub = League.ClubsOf(WaitForFirstDay())[1];
         JoinForReputation();
         Driver.Tap("Choose eleven");
-        ListPlayersOfClub(1);
+        ListPlayersOfClub(number: 1);
         Driver.Tap("Bowler");
 
         ListPlayersOfClub(2);

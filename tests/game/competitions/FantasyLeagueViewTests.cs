@@ -189,14 +189,14 @@ public class FantasyLeagueViewTests
         int daysBegun = 1;
         var page = CreatePage(
             matchId: 7,
-            () =>
+            getDays: () =>
                 new()
                 {
                     MatchDayIds = [1, 2, 3],
                     MatchDayNames = ["Match day 1", "Match day 2", "Match day 3"],
                     DaysBegun = daysBegun,
                 },
-            () => new()
+            getRankings: () => new()
         );
         var driver = new ScreenDriver(page);
         driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()?.MatchDay.SelectedIndex == 0);

@@ -221,14 +221,14 @@ public sealed class FirstLeagueTests : ClubTests
         OpenHomeWithGuide();
 
         // the guide waits until there is no more news, so the reward can be collected before the guide begins
-        CloseCelebrationsUntil(() =>
-            !Game.HasNews && Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] }
-        );
+        CloseCelebrationsUntil(() => !Game.HasNews && CanCollectFirstReward());
         Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
 
         Driver.See(LeagueAdvice);
         bool hasAdvisedToCollect = Game.SeenHints.Has(HomeLessons.FirstGoals.Key);
         Assert.False(hasAdvisedToCollect);
+
+        bool CanCollectFirstReward() => Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] };
     }
 
     [Fact]

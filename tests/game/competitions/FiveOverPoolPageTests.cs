@@ -49,7 +49,8 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Go(new ToFiveOverPool());
         Driver.See("Find an opponent");
 
-        // usually, the game's time stands still while a response is pending, but here the manager doesn't wait for it
+        // usually, the game's time stands still while a response is pending. Here, up to 60 seconds may pass, because the
+        // manager doesn't wait for the response
         Driver.MaxPendingSeconds = 60;
         lock (World.Gate)
         {
@@ -101,6 +102,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
         int starsAfter = GetBattingStars();
         Assert.True(starsAfter < starsBefore);
+        // the page first adds the opponent's side, then the club's own
         var ownSide = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
         Driver.WaitUntil(() => ownSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
     }

@@ -243,6 +243,7 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
+        // the club has joined Division VII directly, the lowest one that is not only for newcomers
         Driver.See("League VII.");
         Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
     }

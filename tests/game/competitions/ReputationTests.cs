@@ -59,6 +59,7 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Reputation_page_counts_the_points_of_a_collected_achievement()
     {
+        // otherwise, the page would begin with an explanation
         Game.SeenHints.Add(ReputationLessons.Reputation.Key);
         HitTwentySixes();
         Go(new ToReputation());

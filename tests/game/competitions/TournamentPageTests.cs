@@ -155,7 +155,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.Press(Key.Escape);
         Driver.Press(Key.Escape);
 
-        // this is further down in the list
+        // another competition, further down in the list
         Driver.ScrollTo("T20 pool");
     }
 
@@ -247,6 +247,7 @@ public sealed class TournamentPageTests : ClubTests
         UnlockFeature(Feature.ChallengerCup);
         ChangeWorld(() =>
         {
+            // the cup is for clubs that are in a league
             World.Pyramid.AddClub(OwnClub);
             // no news may cover the page
             foreach (var popup in World.PopupQueue.ToList())

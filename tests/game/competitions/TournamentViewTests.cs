@@ -112,6 +112,7 @@ public class TournamentViewTests
         // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
+        // the panel with the rules replaces the quarter-finals
         driver.See("Rules");
     }
 }

@@ -106,7 +106,7 @@ public sealed class YouthCupPageTests : ClubTests
 
         Driver.Tap("Withdraw");
 
-        Driver.See("Room for 512 clubs");
+        Driver.See("Room for 512 clubs"); // all places are free again
         Assert.Empty(World.EntriesOf[OwnClub.Id]);
     }
 
@@ -130,7 +130,7 @@ public sealed class YouthCupPageTests : ClubTests
 
     /// <summary>Managers tip the winners of eight matches, one of which is their own.</summary>
     [Fact]
-    public void Manager_tips_the_winner_of_the_clubs_own_youth_match()
+    public void Tip_for_the_clubs_own_youth_match_is_kept_after_a_look_at_the_match()
     {
         PlayCupWithOneYoungster();
         OpenCupPage();

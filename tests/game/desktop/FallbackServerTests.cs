@@ -198,7 +198,8 @@ public sealed class FallbackServerTests : IDisposable
 
         driver.See("League match");
         Assert.Equal(clubName, game.Manager.TeamName);
-        Assert.False(fallbackServer.IsActive);
+        bool isPlayingOffline = fallbackServer.IsActive;
+        Assert.False(isPlayingOffline);
     }
 
     /// <summary>Founds a club while the server is down, and enters it.</summary>

@@ -274,7 +274,8 @@ public sealed class KnownServerTests : IDisposable
 
     /// <summary>
     /// The stored settings contain the key to the manager's club. Without a password, there is no other way to get back
-    /// in.
+    /// in. With HTTPS, the game recognises a server by its certificate. Without it, the server must be on this machine,
+    /// and is recognised by its port.
     /// </summary>
     [Theory]
     [InlineData("https")]

@@ -120,6 +120,7 @@ public class AcademyPageTests
         var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
         // nothing has been explained to the manager yet
         page.Game.SeenHints.RepeatAll();
+        // the sample page sets this hint directly, so the call above doesn't reset it
         page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
         // except, in one of the cases, the academy
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);

@@ -195,7 +195,8 @@ public class CoachPageTests
         bar.Preview(current, planned);
         screen.Step(.3f);
 
-        bar.Preview(current, current);
+        // the manager deselects the card, so that no points are planned any more
+        bar.Preview(current, planned: current);
         Assert.NotEqual(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
         FinishMovement(screen);
 

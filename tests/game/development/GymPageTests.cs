@@ -96,6 +96,7 @@ public sealed class GymPageTests : ClubTests
         // the players recover, as if all sessions but the last had been given since the page was opened
         SetFitnessOfAll(4500);
         Assert.True(oddsOfTiredTeam < GetOdds());
+        // after the last session, the page shows the effect of all of them
         Driver.Tap(gym.SessionButton);
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
@@ -165,6 +166,7 @@ public sealed class GymPageTests : ClubTests
         }
         Assert.True(gym.Player.FitnessPoints >= FitFitness);
 
+        // the manager has stopped pressing the button
         Driver.WaitUntil(() => gym.Player.Id == nextId);
     }
 
@@ -213,6 +215,7 @@ public sealed class GymPageTests : ClubTests
         var gym = OpenGym();
         gym.SessionButton.Pressed!();
 
+        // the club buys something else, which the page must not forget when it counts the next session
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= Price);
         Driver.WaitUntil(() => Game.Manager.Money <= Price);
         gym.SessionButton.Pressed!();
@@ -254,7 +257,8 @@ public sealed class GymPageTests : ClubTests
             World.Clubs.Edit(OwnClub).Money += 500;
         });
 
-        // the server receives the session only now, and adds its effect to the fitness after the match
+        // sessions are sent in batches, so the server receives this one only now, and adds its effect to the fitness after
+        // the match
         Driver.WaitUntil(() => GetFitness(playerId) > 0);
         Driver.WaitUntil(() => gym.Player.Id == playerId && gym.Player.FitnessPoints == GetFitness(playerId));
     }
@@ -371,7 +375,7 @@ public sealed class GymPageTests : ClubTests
 
     /// <summary>
     /// The gym has 50 sessions. A used one is available again after 75 seconds, which count from the first session that
-    /// was used.
+    /// was used, however long the page had been open before.
     /// </summary>
     [Theory]
     [InlineData(40, 0)]

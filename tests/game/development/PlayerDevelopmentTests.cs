@@ -80,7 +80,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         FollowTrainingGuide();
         Assert.Equal(3, Training.Trained.Count);
 
-        Driver.Press(Key.Enter);
+        Driver.Press(Key.Enter); // closes the guide's advice
         Driver.Tap("SET LINE-UP");
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
@@ -129,7 +129,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap("Schedule 2 of 3");
         Driver.See("2 of 3 scheduled");
 
-        var training = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!;
+        var selectedMatch = LeagueMatches[1]; // the schedule is open for the match after the next
+        var training = World.Trainings.TrainingFor(OwnClub.Id, selectedMatch.Id)!;
         Assert.Equal(2, training.Scheduled.Count);
     }
 
@@ -286,7 +287,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     }
 
     [Fact]
-    public void Another_coach_card_can_be_chosen_before_the_player_who_gets_it()
+    public void Coach_card_can_be_chosen_again_after_leaving_the_list_of_players()
     {
         OpenInventoryWithFieldingCards();
         TapStrongFieldingCard();

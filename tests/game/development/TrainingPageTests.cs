@@ -197,7 +197,7 @@ public class TrainingPageTests
     [InlineData(2)]
     public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledCount)
     {
-        // spinners improve two skills with this focus, and most of the effect is on the first
+        // the page shows the effect of the selected focus: with this one, spinners improve two skills, mostly the first
         const string EffectOfSpin = "80%";
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);

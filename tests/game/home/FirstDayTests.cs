@@ -154,7 +154,7 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("You found");
 
         Assert.Equal(0, Game.Manager.PowerUpsLeft);
-        // the game's balances include what was found, like those on the server
+        // what was found has been added to the balances, in the game as on the server
         Assert.Equal(OwnClub.Money, Game.Manager.Money);
         Assert.Equal(Manager.Glintcoins, Game.Manager.Glintcoins);
     }

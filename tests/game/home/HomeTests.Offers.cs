@@ -190,6 +190,7 @@ public sealed partial class HomeTests
 
         var banner = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
 
+        // whichever comes first, it must be the end of the news
         Driver.WaitUntil(() => banner.IsDestroyed || Driver.Shows(ShopOffers));
         Assert.True(banner.IsDestroyed);
     }

@@ -94,7 +94,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         // the list of the squad begins with the proposed players, and keeps its order when one of them is removed
         Driver.Tap(lineup.Slots.First());
         Driver.See($"{size - 1}/{size}");
-        ScrollBy(players: size);
+        ScrollBy(players: size); // to the players who weren't proposed
         var firstPlayerOutside = lineup.Squad[size]!;
         Driver.Tap(firstPlayerOutside);
         Driver.See($"{size}/{size}");
@@ -190,7 +190,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Go(new ToFiveOverLadder(MatchId: 1));
         Driver.See("Ranking in this group");
 
-        // there is no climb to show, after which the ranking would close
+        // after a climb, the ranking closes by itself: here, there was none, so it stays open
         Driver.Wait(3);
         Driver.See("Ranking in this group");
     }

@@ -82,8 +82,8 @@ public class AggressionAdviceTests
     }
 
     /// <summary>
-    /// Only the winner gets a star, and even a six with every ball wouldn't win this match. So it doesn't matter how
-    /// the batsmen play, and the advice is neutral.
+    /// Managers earn stars for aims such as losing at most one wicket, but only if they win. Even a six with every ball
+    /// wouldn't win this match. So it doesn't matter how the batsmen play, and the advice is neutral.
     /// </summary>
     [Fact]
     public void Advice_for_batsmen_ignores_a_star_if_the_match_is_lost()

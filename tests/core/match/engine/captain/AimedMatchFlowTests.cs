@@ -116,7 +116,8 @@ public class AimedMatchFlowTests
         const int Bowler = 7;
         const int Fielder = 3;
         const int OtherFielder = 5;
-        var plan = new OverPlan(Bowler, Cells: [8, 7, 6, 5, 4, 3])
+        int[] cellForEachBall = [8, 7, 6, 5, 4, 3]; // the parts of the pitch at which the bowler aims
+        var plan = new OverPlan(Bowler, Cells: [.. cellForEachBall])
         {
             // the number of each fielder's position
             Field = new() { [Fielder] = 26, [OtherFielder] = 1 },

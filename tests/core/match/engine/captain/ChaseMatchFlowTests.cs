@@ -72,7 +72,10 @@ public class ChaseMatchFlowTests
 
     const int BallsOfFirstChaseWithoutTaps = 54;
 
-    /// <summary>Managers can hit some balls themselves by tapping at the right moment, but don't have to.</summary>
+    /// <summary>
+    /// Managers can hit some balls themselves by tapping at the right moment, but don't have to. The match always has
+    /// the same seed here, so its wickets and balls are known.
+    /// </summary>
     [Fact]
     public void Manager_wins_the_first_chase_even_without_tapping()
     {
@@ -157,8 +160,9 @@ public class ChaseMatchFlowTests
         int winsWithoutTaps = CountWins(UsualChasesWithoutTaps);
         int winsWithTaps = CountWins(PlaySecondChases(isEasy: false, SlightlyEarly));
 
-        Assert.InRange(winsWithoutTaps, 15, 50);
-        Assert.InRange(winsWithTaps, 75, SecondChases);
+        // of 100 matches
+        Assert.InRange(winsWithoutTaps, 15, SecondChases / 2);
+        Assert.InRange(winsWithTaps, SecondChases * 3 / 4, SecondChases);
     }
 
     /// <summary>In a chase, the manager's side bats second, and has to pass the opponent's score.</summary>

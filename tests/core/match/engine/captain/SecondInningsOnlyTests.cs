@@ -4,6 +4,7 @@ namespace Vantrel.Core.Tests;
 public class SecondInningsOnlyTests
 {
     /// <summary>The type of matches in which the manager doesn't aim each ball.</summary>
+    /// <summary>The type of matches in which the manager doesn't aim, unlike in <see cref="Match.Aimed"/>.</summary>
     const string Usual = "";
 
     /// <param name="managerChases">Whether the manager's side bats in the second innings. Otherwise, it bowls.</param>
@@ -20,14 +21,14 @@ public class SecondInningsOnlyTests
     /// </summary>
     [Theory]
     [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
-    public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string type, bool managerChases)
+    public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string matchType, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
         {
-            var played = new CaptainedMatch(CreatePage(type, seed, managerChases));
+            var played = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
             var answers = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed));
 
-            var replayed = new CaptainedMatch(CreatePage(type, seed, managerChases));
+            var replayed = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
             var steps = replayed.Replay(new() { Given = answers }).ToList();
 
             Assert.NotEmpty(steps);
@@ -41,12 +42,13 @@ public class SecondInningsOnlyTests
     /// </summary>
     [Theory]
     [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
-    public void First_innings_is_over_when_the_manager_joins(string type, bool managerChases)
+    public void First_innings_is_over_when_the_manager_joins(string matchType, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
         {
-            var captained = new CaptainedMatch(CreatePage(type, seed, managerChases));
+            var captained = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
 
+            // the manager's first event is in the second innings, so the engine plays the first one before it
             captained.TakeNextEvent();
 
             Assert.Equal(managerChases, captained.Match.SecondInnings.IsHomeTeam);
@@ -65,6 +67,7 @@ public class SecondInningsOnlyTests
     {
         var captained = new CaptainedMatch(CreatePage(Usual, seed, managerChases: true, isScripted: true));
 
+        // the manager's first event is in the second innings, so the engine plays the first one before it
         captained.TakeNextEvent();
 
         var scriptedInnings = captained.Match.FirstInnings;
