@@ -202,6 +202,7 @@ public sealed class BiddingTests : MarketPageTests
             World.Clubs.Edit(thirdClub).Money = 1_000_000_000;
             World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue;
         });
+        // another bid brings the raised price to the open page
         Bid(thirdClub, auction);
         Driver.See(Format.Number(auction.NextBid));
 

@@ -291,11 +291,12 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Youth_player_cannot_be_bought_while_the_squad_is_full()
     {
+        const int YouthAgeInDays = 1300;
         EarnGlintcoins(50);
         ChangeWorld(() =>
         {
             while (!World.SquadSizes.IsFull(OwnClub))
-                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 1300);
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: YouthAgeInDays);
         });
         Go(new ToShop());
 
