@@ -412,6 +412,7 @@ public sealed class BiddingTests : MarketPageTests
     [Theory]
     [InlineData(false, "Bid", "Place a bid")]
     [InlineData(true, "Bid", "Place a bid")]
+    [InlineData(false, "Auto-bid", "Let her bid")]
     [InlineData(true, "Auto-bid", "Let her bid")]
     public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string button, string question)
     {

@@ -62,6 +62,7 @@ public sealed class ChaseTests
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        // the score is what the batsmen have made together
         var innings = match.SecondInnings;
         Assert.Equal(innings.TotalRuns, innings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
         driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");

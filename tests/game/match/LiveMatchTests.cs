@@ -262,7 +262,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         WatchMatchFrom(part: .3);
         AddResultsOfTheDay();
-        // this news is older than the results, but isn't one itself
+        // this news comes after the results, but isn't one itself, and must not wait behind them
         AddUrgentNews("York Rams have bid more.");
 
         Driver.See("York Rams");

@@ -394,6 +394,7 @@ public class MatchPromptTests
         PressEnter();
         PressEnter();
 
+        // in the sample match, the proposed side of the coin wins the toss
         driver.See("What will you do first?");
         PressEnter();
 

@@ -158,8 +158,8 @@ public class PageFrameTests
     }
 
     /// <summary>
-    /// A match closes the frame around the pages. The new frame gets the routes of the pages before the match, and the
-    /// manager then opens more pages.
+    /// The history has room for five pages. A match closes the frame around the pages, and the new frame gets the
+    /// history from before the match. Pages opened later must follow it directly.
     /// </summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]

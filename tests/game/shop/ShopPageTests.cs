@@ -337,7 +337,6 @@ public sealed class ShopPageTests : ClubTests
     public void Coach_kit_opened_from_the_coachs_page_leads_back_there()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
-        EarnGlintcoins(10);
         WaitForHome();
         Go(new ToPersonalCoach());
         Go(new ToShop(ToShop.CoachReferral));
