@@ -42,6 +42,10 @@ public sealed class InboxPageTests
         driver.DontSee("Show me");
     }
 
+    /// <summary>
+    /// The manager turns the page while the server still marks the first of three messages as read. The second one must
+    /// then be shown next.
+    /// </summary>
     [Fact]
     public void Turning_the_page_while_marking_a_message_as_read_skips_no_message()
     {
@@ -55,7 +59,7 @@ public sealed class InboxPageTests
                 new() { Id = 3, Message = "Paid" },
             ],
         };
-        // the manager turns the page before the response arrives
+        // what happens while the server handles the request: the manager turns the page
         var answer = new CannedAnswer(ApiHelper.MarkNotificationAsRead(0).Path, _ =>
         {
             driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
@@ -248,6 +252,7 @@ public sealed class InboxPageTests
                 (ApiHelper.MarkNotificationAsRead(0), new()),
                 new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => newsPage),
                 new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => requests),
+                // declining a request creates no match
                 (ApiHelper.RejectLeagueSwap(swap.Id), AnsweredWithoutMatch)
             )
         );

@@ -251,7 +251,7 @@ public sealed class UrgentNewsTests : ClubTests
         Driver.Wait(8);
 
         Assert.NotNull(FindUrgentNotice());
-        // in the meantime, the game doesn't keep the processor busy
+        // the game sleeps until something is due. If that were always now, it would keep the processor busy
         Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
     }
 

@@ -87,9 +87,8 @@ public class FiveOverLineupTests
     }
 
     /// <summary>
-    /// Without a match, the page is about six players, and may say that five others will "join these six" in the next
-    /// match of elevens. For a certain match, it shows as many players as that match needs, in the modern and in the
-    /// classic look.
+    /// The usual line-up has six players, and its page may say that five others "join these six" in matches of elevens.
+    /// The line-up for a certain match already has all of its players.
     /// </summary>
     [Theory]
     [InlineData(false, false)]
@@ -146,7 +145,7 @@ public class FiveOverLineupTests
     [Fact]
     public void Closing_a_changed_lineup_asks_for_confirmation()
     {
-        driver.Tap("Felix Okoro");
+        driver.Tap("Felix Okoro"); // removes him, so that 5 of the 6 places are taken
 
         driver.Press(Key.Escape);
         driver.See("You will lose your changes");

@@ -126,6 +126,7 @@ public class LineupDraftTests
         lineup.Exchange(OriginalPlaceOf(Keeper), benchPlayer);
 
         Assert.Equal(ReserveKeeper, lineup.BatFirstOrder.WicketKeeperId);
+        // the other candidate still bowls when the club bowls first
         Assert.Equal(BowlerWhoCanKeep, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
     }
 
@@ -157,6 +158,7 @@ public class LineupDraftTests
         new LineupDraft(page).SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
 
         Assert.Equal(ReserveKeeper, savedBatFirstOrder.WicketKeeperId);
+        // the other candidate still bowls when the club bowls first
         Assert.Equal(BowlerWhoCanKeep, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
     }
 
@@ -188,14 +190,15 @@ public class LineupDraftTests
     public void Keeper_who_returns_does_not_replace_the_one_whom_the_manager_chose()
     {
         var page = CreateLineupWithKeeper();
-        var (keeper, captain) = (page.Players[0], page.Players[Captain - 1]);
+        var keeper = page.Players.Single(player => player.Id == Keeper);
+        var captain = page.Players.Single(player => player.Id == Captain);
         var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
         eleven.SetKeeper(captain);
         eleven.Toggle(keeper);
 
-        Assert.Equal(Captain, eleven.KeeperId);
+        Assert.Equal(captain.Id, eleven.KeeperId);
     }
 
     [Fact]

@@ -166,6 +166,7 @@ public class LineupPageTests
         var driver = OpenStep("Bowling", lineup);
 
         Assert.False(driver.Shows($"{bowler.Name} bowls better than"));
+        // the same advice about any other bowler would end like this
         Assert.False(driver.Shows("has no overs"));
     }
 
@@ -318,6 +319,7 @@ public class LineupPageTests
         Assert.False(keepSwitch.Enabled);
     }
 
+    /// <summary>The line-up page has a modern and a classic look.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool isClassic)
@@ -400,6 +402,7 @@ public class LineupPageTests
         {
             TreeType = "bowling",
             Type = "opening_overs",
+            // more than a spinner loses with the new ball
             Effects = [new() { Value = 4 }],
         };
         var spinner = new Player { ShortBowlingStyle = "Spin", Traits = [newBall] };

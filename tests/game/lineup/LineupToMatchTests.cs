@@ -122,6 +122,7 @@ public sealed class LineupToMatchTests : ClubTests
         lock (World.Gate)
         {
             // the world is locked, so the server's answer arrives only after the start of the match
+            // the game's own time goes on while it waits for the answer
             Driver.MaxPendingSeconds = 60;
             Driver.Tap(popup.SaveButton);
             Driver.Wait(40);
@@ -217,6 +218,7 @@ public sealed class LineupToMatchTests : ClubTests
         var popup = OpenSavePopup();
 
         SellPlayerIn(popup.Photo.Slots[3]);
+        // no place is empty, because another player has taken his
         var sideIds = popup.Photo.Slots.Select(slot => slot.Player!.Id).ToList();
         Driver.Tap(popup.SaveButton);
         Driver.WaitUntil(() => LineupView == null);

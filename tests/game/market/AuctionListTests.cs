@@ -212,15 +212,16 @@ public class AuctionListTests
         var auctions = SampleMarket.Sales;
         foreach (var auction in auctions)
             auction.TimeLeft = 300;
-        auctions[1].TimeLeft = SecondsToEnd;
-        string playerOfSearch1 = auctions[2].Player.GetDisplayName();
+        var (auctionOfSearch2, endingAuction, auctionOfSearch1) = (auctions[0], auctions[1], auctions[2]);
+        endingAuction.TimeLeft = SecondsToEnd;
+        string playerOfSearch1 = auctionOfSearch1.Player.GetDisplayName();
         var search = new TransferGuruData { Auctions = [.. auctions] };
         var driver = new ScreenDriver(
             SampleProfile.OpenPage(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
         );
         driver.See(playerOfSearch1);
 
-        search.Auctions = [auctions[0]];
+        search.Auctions = [auctionOfSearch2];
         driver.Tap("Search 2");
         driver.DontSee(playerOfSearch1);
         driver.Wait(SecondsToEnd + 10);

@@ -412,6 +412,7 @@ public sealed class AuctionsTests : MarketPageTests
 
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
+        // the assistant's next step, after the line-up
         Driver.See("Let's hit the gym");
 
         int newPlayerId = OwnClub.PlayerIds[^1];

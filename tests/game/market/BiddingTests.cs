@@ -202,6 +202,7 @@ public sealed class BiddingTests : MarketPageTests
             World.Clubs.Edit(thirdClub).Money = 1_000_000_000;
             World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue;
         });
+        // another bid brings the raised price to the open page
         Bid(thirdClub, auction);
         Driver.See(Format.Number(auction.NextBid));
 
@@ -411,6 +412,7 @@ public sealed class BiddingTests : MarketPageTests
     [Theory]
     [InlineData(false, "Bid", "Place a bid")]
     [InlineData(true, "Bid", "Place a bid")]
+    [InlineData(false, "Auto-bid", "Let her bid")]
     [InlineData(true, "Auto-bid", "Let her bid")]
     public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string button, string question)
     {

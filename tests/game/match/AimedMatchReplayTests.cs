@@ -23,11 +23,11 @@ public sealed class AimedMatchReplayTests : ClubTests
     {
         StartMatch();
         // half of the first innings
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         RestartAndResumeMatch();
         var client = Game.Match!;
 
-        PlayWhile(() => client.IsInProgress);
+        PlayWithKeysWhile(() => client.IsInProgress);
 
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
         Driver.See($"{client.Match.FirstInnings.TotalRuns}/{client.Match.FirstInnings.TotalWickets}");
@@ -40,7 +40,7 @@ public sealed class AimedMatchReplayTests : ClubTests
     {
         StartMatch();
         // half of the first innings
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
         string ballsBeforeRestart = BallHistory;
 
         RestartAndResumeMatch();
@@ -49,7 +49,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.NotEqual("", BallHistory);
 
         // the last ball may not have been saved. It is then played again, with the same result
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 18);
+        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 18);
         Assert.StartsWith(ballsBeforeRestart, BallHistory);
     }
 
@@ -72,7 +72,7 @@ public sealed class AimedMatchReplayTests : ClubTests
     }
 
     /// <summary>Plays with the keys while a condition is true.</summary>
-    void PlayWhile(Func<bool> condition)
+    void PlayWithKeysWhile(Func<bool> condition)
     {
         Game.Match!.Speed.Factor = 2;
         for (int seconds = 0; condition(); seconds++)

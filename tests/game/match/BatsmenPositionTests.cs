@@ -27,12 +27,13 @@ public sealed class BatsmenPositionTests
             WaitForBowler(view.Ground);
             var batsmen = FindBatsmenAtCrease(view.Ground);
             Assert.Equal(2, batsmen.Count);
+            var (striker, partner) = (batsmen[0], batsmen[1]);
             // the middle of the ground is at 0, and its upper end at negative values
-            Assert.True(batsmen[0].Spot.Y < 0);
-            Assert.True(batsmen[1].Spot.Y > 0);
+            Assert.True(striker.Spot.Y < 0);
+            Assert.True(partner.Spot.Y > 0);
 
             var delivery = WaitForDelivery(match);
-            Assert.Equal(Person.Create(delivery.BatsmanId), batsmen[0].Appearance.Person);
+            Assert.Equal(Person.Create(delivery.BatsmanId), striker.Appearance.Person);
         }
     }
 

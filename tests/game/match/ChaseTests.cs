@@ -62,6 +62,7 @@ public sealed class ChaseTests
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        // the score is what the batsmen have made together
         var innings = match.SecondInnings;
         Assert.Equal(innings.TotalRuns, innings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
         driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");
@@ -85,6 +86,7 @@ public sealed class ChaseTests
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
         var match = OpenChaseWithPerfectManager(isFirstMatch: false);
+        // the first ball of the second over has been played
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == Match.BallsPerOver + 1);
 
         var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
@@ -126,6 +128,7 @@ public sealed class ChaseTests
         var match = driver.Match().Match;
 
         DeclineToBatAndSkip();
+        // in the second over of the chase, the bowler has changed
         driver.WaitUntil(() => match.SecondInnings.TotalBalls >= Match.BallsPerOver + 3);
 
         var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;

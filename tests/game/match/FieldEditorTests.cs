@@ -105,6 +105,8 @@ public class FieldEditorTests
             Release();
 
         Assert.Equal(takenRing, CurrentRing);
+        int ringOfOtherFielder = editor.Field[takenRing];
+        Assert.Equal(InitialRing, ringOfOtherFielder);
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }

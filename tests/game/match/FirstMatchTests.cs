@@ -71,8 +71,8 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_gives_each_lesson_only_in_the_first_match()
     {
-        var lessonsInFirstMatch = FindTaughtLessons(CreateMatch(), allLessons);
-        var lessonsInSecondMatch = FindTaughtLessons(CreateMatch(), allLessons);
+        var lessonsInFirstMatch = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
+        var lessonsInSecondMatch = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
 
         Assert.Equal(allLessons.Order(), lessonsInFirstMatch.Order());
         Assert.Empty(lessonsInSecondMatch);
@@ -84,12 +84,12 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_repeats_all_lessons_after_a_reset()
     {
-        FindTaughtLessons(CreateMatch(), allLessons);
+        FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
         const int ExperiencedLevel = 9;
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(ExperiencedLevel));
 
         Game.SeenHints.RepeatAll();
-        var lessonsAfterReset = FindTaughtLessons(CreateMatch(), allLessons);
+        var lessonsAfterReset = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
 
         Assert.Equal(allLessons.Order(), lessonsAfterReset.Order());
     }

@@ -14,7 +14,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     void WriteMessage(string text) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
     /// <summary>
-    /// The coach needs cards to improve the players. To a manager who has one, the page of the next match first
+    /// The coach needs cards to improve the players. To a manager who has such a card, the page of the next match first
     /// explains the stars, and then suggests a visit to the coach.
     /// </summary>
     [Theory]
@@ -262,7 +262,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         WatchMatchFrom(part: .3);
         AddResultsOfTheDay();
-        // this news is older than the results, but isn't one itself
+        // this news comes after the results, but isn't one itself, and must not wait behind them
         AddUrgentNews("York Rams have bid more.");
 
         Driver.See("York Rams");
@@ -300,7 +300,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(part: .35);
         WaitForPlayedBalls();
 
-        AssertBallsCountedOnce(LiveMatch.FirstInnings, number: 1);
+        AssertBallsCountedOnce(LiveMatch.FirstInnings, inningsNumber: 1);
     }
 
     /// <summary>
@@ -320,17 +320,17 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(part: .65);
         WaitForPlayedBalls();
 
-        AssertBallsCountedOnce(LiveMatch.FirstInnings, number: 1);
-        AssertBallsCountedOnce(LiveMatch.SecondInnings, number: 2);
+        AssertBallsCountedOnce(LiveMatch.FirstInnings, inningsNumber: 1);
+        AssertBallsCountedOnce(LiveMatch.SecondInnings, inningsNumber: 2);
     }
 
     /// <summary>
     /// Checks that no ball of an innings is missing, or was counted twice. The page adds up the totals ball by ball,
     /// while the last ball says its number, and the score after it.
     /// </summary>
-    void AssertBallsCountedOnce(MatchInnings innings, int number)
+    void AssertBallsCountedOnce(MatchInnings innings, int inningsNumber)
     {
-        var lastBall = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == number);
+        var lastBall = LiveMatch.Events.Last(step => step.IsBall() && step.InningsNumber == inningsNumber);
         Assert.Equal(lastBall.Over * Match.BallsPerOver + lastBall.Ball, innings.TotalBalls);
         Assert.Equal(lastBall.Total, innings.TotalRuns);
     }

@@ -206,7 +206,8 @@ public class MatchPageTests
     [InlineData(true), InlineData(false)]
     public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
-        // the page first requests the match, and then its latest events again and again
+        // the page first requests the match, and then its latest events again and again. With AtOnce, the first
+        // response that succeeds has all of them
         var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
         var (matchAnswer, eventsAnswer) = (answers[0], answers[1]);
         int requestCount = 0;
@@ -248,7 +249,7 @@ public class MatchPageTests
     [InlineData(120, true), InlineData(51, false)]
     public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int ballsInFirstInnings, bool isCompared)
     {
-        // the first side had 25 runs after 47 balls, and the second has 40
+        // the first side had 25 runs after 47 balls (seven overs and five balls), and the second has 40
         var ball47 = new MatchEvent
         {
             EventType = EventKind.Runs,

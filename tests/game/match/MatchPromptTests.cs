@@ -101,6 +101,7 @@ public class MatchPromptTests
     public void Strongest_batsman_is_marked_by_his_strength_against_the_current_bowler()
     {
         var specialist = Match.HomeTeamPlayers[3];
+        // he is the strongest, whether a seamer or a spinner opens the bowling
         specialist.BattingVsSeamStars = 12;
         specialist.BattingVsSpinStars = 12;
 
@@ -182,6 +183,7 @@ public class MatchPromptTests
         driver.Press(Key.Enter);
         driver.Wait(1);
 
+        // the tactics have been accepted
         Assert.Null(AggressionPanel);
         Assert.True(Match.GetCurrentInnings().IsPowerplay);
     }
@@ -227,6 +229,7 @@ public class MatchPromptTests
         int advisedLevel = AggressionAdvice.For(Match);
 
         driver.Press(Key.Tab, shift: true);
+        // wherever the focus is, the arrow keys change the level
         driver.PressInTurn(Key.Right, Key.Space);
         WaitForFirstBall();
 
@@ -282,6 +285,7 @@ public class MatchPromptTests
     {
         WaitForFirstBall();
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        // has no effect, because there is no main button
         driver.Press(Key.Enter, command: true);
         Assert.True(Client.Speed.IsPaused);
 
@@ -390,6 +394,7 @@ public class MatchPromptTests
         PressEnter();
         PressEnter();
 
+        // in the sample match, the proposed side of the coin wins the toss
         driver.See("What will you do first?");
         PressEnter();
 

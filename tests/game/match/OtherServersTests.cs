@@ -142,6 +142,7 @@ public class OtherServersTests
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
 
         var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
+        // events that came twice are kept once
         Assert.Distinct(match.Events.Select(step => step.Id));
         // the scorecard came separately, and must agree with the total: every later ball has been added to both, once.
         // Wides and byes are runs that no batsman has scored

@@ -35,7 +35,7 @@ public sealed class DepartingPlayerTests : ClubTests
         PrepareSquad();
 
         foreach (var page in pagesWithPlayers)
-            AssertDropsFormerPlayer(page);
+            AssertPlayerDisappearsWhenHeLeaves(page);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class DepartingPlayerTests : ClubTests
         Game.Display.IsClassic = true;
         Game.RecreateFrame(new ToHome());
 
-        AssertDropsFormerPlayer(new ToEliteAcademy());
+        AssertPlayerDisappearsWhenHeLeaves(new ToEliteAcademy());
     }
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed class DepartingPlayerTests : ClubTests
             .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
 
     /// <summary>Opens a page, and removes the first player whom it shows from the club.</summary>
-    void AssertDropsFormerPlayer(Route page)
+    void AssertPlayerDisappearsWhenHeLeaves(Route page)
     {
         Go(page);
         if (page is ToTeam)

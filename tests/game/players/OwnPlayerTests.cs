@@ -66,6 +66,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("He hasn't batted in the league.");
 
         Go(new ToSquad());
+        // he has batted once, and wasn't dismissed
         ChangeWorld(() =>
             World.Cricketers.Edit(batsman).Season = new()
             {
@@ -192,7 +193,7 @@ public sealed class OwnPlayerTests : ClubTests
     [Fact]
     public void Player_grows_older_and_better_in_the_time_machine()
     {
-        const int SeveralWeeks = 20;
+        const int DaysInSeveralWeeks = 20;
         var player = OpenTimeMachine(glintcoins: 500);
         int age = PlayerCards.AgeInDays(player, World.Now);
         int level = SkillPoints.LevelOf(player.BattingSeam);
@@ -202,7 +203,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("Back from the time machine");
 
         Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
-        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + SeveralWeeks);
+        Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + DaysInSeveralWeeks);
 
         // closing the result leads back to his page
         Driver.Tap("Great!");
@@ -252,6 +253,7 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.Tap("Level up", wanted: "OK");
         Driver.Tap("OK");
 
+        // the time machine has closed, and the player's page is back
         Driver.Tap("Improve");
         Assert.Equal(500, Manager.Glintcoins);
         Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));

@@ -159,6 +159,9 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("has levelled up!");
     }
 
+    /// <summary>
+    /// The time machine raises a player's skill by a level. A hand points at each button to press on the way.
+    /// </summary>
     [Fact]
     public void Pointing_hand_leads_from_a_task_through_the_time_machine()
     {

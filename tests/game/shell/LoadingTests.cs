@@ -221,6 +221,7 @@ public class LoadingTests
 
         response = CreateError("Still on the way");
         page.LoadSquad(variant: 1);
+        // not "Closed", which was the error of the second request
         driver.See("Still on the way");
     }
 

@@ -25,7 +25,7 @@ public sealed class NewsPopupTests : ClubTests
     }
 
     /// <summary>Opens a page, and presses a key there, so that the game knows that the manager is looking.</summary>
-    void GoAndPressKey(Route page)
+    void GoAsActiveManager(Route page)
     {
         Go(page);
         Driver.Wait(1);
@@ -137,7 +137,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Level_up_popup_waits_until_the_manager_opens_another_page()
     {
-        GoAndPressKey(new ToGameManual());
+        GoAsActiveManager(new ToGameManual());
 
         ChangeWorld(() => ReachLevel(Manager, 2));
         Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
@@ -155,7 +155,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
         JoinLeague();
-        GoAndPressKey(new ToLeague());
+        GoAsActiveManager(new ToLeague());
 
         ChangeWorld(() =>
         {
@@ -177,7 +177,7 @@ public sealed class NewsPopupTests : ClubTests
     [InlineData(PopupKind.PreparationDone)]
     public void Completed_task_is_praised_at_once_on_any_page(string kind)
     {
-        GoAndPressKey(new ToGameManual());
+        GoAsActiveManager(new ToGameManual());
 
         ChangeWorld(() => World.Popups.Add(Manager, kind, text: "Bid for a player"));
 
@@ -191,7 +191,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Level_up_popup_does_not_repeat_a_task_that_has_been_praised(string kind)
     {
         // while the manager is busy on a page, tasks are praised at once, but the level-up waits for the home page
-        GoAndPressKey(new ToGameManual());
+        GoAsActiveManager(new ToGameManual());
         ChangeWorld(() =>
         {
             World.Popups.Add(Manager, kind, text: "Bid for a player");

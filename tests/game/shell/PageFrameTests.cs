@@ -158,8 +158,8 @@ public class PageFrameTests
     }
 
     /// <summary>
-    /// A match closes the frame around the pages. The new frame gets the routes of the pages before the match, and the
-    /// manager then opens more pages.
+    /// The history has room for five pages. A match closes the frame around the pages, and the new frame gets the
+    /// history from before the match. Pages opened later must follow it directly.
     /// </summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]
@@ -178,7 +178,10 @@ public class PageFrameTests
         Assert.Equal(expectedIds, GoBackHome());
     }
 
-    /// <summary>If the manager opens several results in a row, only the last one stays in the history.</summary>
+    /// <summary>
+    /// The summary of a match leads to its full result. If the manager opens several of them in a row, only the last
+    /// match stays in the history.
+    /// </summary>
     [Fact]
     public void Going_back_skips_earlier_match_results()
     {
@@ -252,7 +255,8 @@ public class PageFrameTests
         driver.Wait(.1);
 
         var remainingPage = Assert.Single(game.FindDeep("MainContainer")!.Children);
-        Assert.Equal("NewDashboardPage(Clone)", remainingPage.Name);
+        const string HomePageNode = "NewDashboardPage(Clone)";
+        Assert.Equal(HomePageNode, remainingPage.Name);
     }
 
     [Fact]
@@ -362,8 +366,8 @@ public class PageFrameTests
     }
 
     /// <summary>
-    /// The manager's level is high enough for five-over and for 20-over matches. They can then choose, even if they
-    /// haven't played on the ladder yet, where other managers are sent first.
+    /// The manager's level is high enough for five-over and for 20-over matches, so they can choose. Managers without a
+    /// choice are first sent to the ladder if they haven't played there yet.
     /// </summary>
     [Fact]
     public void Play_now_offers_a_choice_between_several_kinds_of_matches()

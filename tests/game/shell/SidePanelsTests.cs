@@ -8,7 +8,7 @@ namespace Vantrel.Game.Tests;
 public sealed class SidePanelsTests : ClubTests
 {
     /// <summary>The space on either side of the page, of which the panels need about 300.</summary>
-    const float WideMargin = 300;
+    const float MarginWithPanels = 300;
 
     PermanentMenu SideMenu => Game.FindDeep<PermanentMenu>()!;
     OverviewPanel Overview => Game.FindDeep<OverviewPanel>()!;
@@ -26,7 +26,7 @@ public sealed class SidePanelsTests : ClubTests
         const float NarrowMargin = 100;
         JoinLeague();
 
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Assert.True(SideMenu.IsVisible);
         Assert.True(Overview.IsVisible);
 
@@ -41,7 +41,7 @@ public sealed class SidePanelsTests : ClubTests
         const float SpaceBelow = 8;
         JoinLeague();
 
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
 
         var lastPart = SideMenu.FindMatch.Parent!;
         Assert.InRange(lastPart.Y + lastPart.H, 0, SideMenu.H - SpaceBelow);
@@ -53,7 +53,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         JoinLeague();
 
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
 
         Assert.True(Overview.IsVisible);
         Assert.False(Overview.Match.IsVisible);
@@ -64,7 +64,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Next_match_in_the_overview_leads_to_the_league_page_which_shows_it_itself()
     {
         JoinLeague();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         OpenFirstMenuEntry();
         Driver.WaitUntil(() => Overview.Match is { IsVisible: true, Match.Id: not -1 });
 
@@ -90,7 +90,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Tab_key_skips_the_back_button_in_a_wide_window()
     {
         JoinLeague();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         OpenFirstMenuEntry();
 
         Driver.Press(Key.Tab);
@@ -103,7 +103,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Menu_beside_the_page_leads_home_from_pages_without_a_menu()
     {
         JoinLeague();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Game.FindDeep<Menu>(menu => menu.IsVisible) == null);
 
@@ -117,7 +117,7 @@ public sealed class SidePanelsTests : ClubTests
     public void F6_key_moves_the_focus_around_the_panels_and_back()
     {
         JoinLeague();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToLeague());
         Driver.Press(Key.Tab);
         Driver.Press(Key.Down);
@@ -153,7 +153,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Home_and_End_keys_focus_the_first_and_last_entry_of_the_menu_beside_the_page()
     {
         JoinLeague();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Driver.Tap("Menu"); // moves the focus to the menu
         Driver.Wait(1);
 
@@ -175,7 +175,7 @@ public sealed class SidePanelsTests : ClubTests
             World.AllianceTable.Edit(alliance).IsOpen = true;
             World.Managers.Edit(Manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitationCount = 1 };
         });
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToAllianceSearch());
         Driver.WaitUntil(() => ShowsTask($"An alliance wants you: {alliance.Name}"));
 
@@ -191,7 +191,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Chat_last_opened_is_shown_beside_other_pages()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToFinances());
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
 
@@ -208,7 +208,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Game_follows_the_chat_beside_the_page_only_in_a_wide_window()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToChats(allianceChat));
         Driver.See("We meet at eight.");
         Go(new ToFinances());
@@ -223,7 +223,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Global_chat_replaces_the_chat_of_an_alliance_that_the_manager_has_left()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToChats(allianceChat));
         Driver.See("We meet at eight.");
         Go(new ToFinances());
@@ -291,7 +291,7 @@ public sealed class SidePanelsTests : ClubTests
     void ShowNewsBesideLeague()
     {
         ClosePopups();
-        SetMargin(WideMargin);
+        SetMargin(MarginWithPanels);
         Go(new ToLeague());
     }
 

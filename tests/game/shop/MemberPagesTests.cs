@@ -175,6 +175,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.Tap("Players", wanted: "No records yet");
 
         Go(new ToPerformanceArchive());
+        // the archive opens with the first player of the squad
         Driver.See("There are no matches on record for him in that season.");
     }
 

@@ -291,11 +291,12 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Youth_player_cannot_be_bought_while_the_squad_is_full()
     {
+        const int YouthAgeInDays = 1300;
         EarnGlintcoins(50);
         ChangeWorld(() =>
         {
             while (!World.SquadSizes.IsFull(OwnClub))
-                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 1300);
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: YouthAgeInDays);
         });
         Go(new ToShop());
 
@@ -336,7 +337,6 @@ public sealed class ShopPageTests : ClubTests
     public void Coach_kit_opened_from_the_coachs_page_leads_back_there()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
-        EarnGlintcoins(10);
         WaitForHome();
         Go(new ToPersonalCoach());
         Go(new ToShop(ToShop.CoachReferral));

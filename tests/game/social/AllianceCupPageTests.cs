@@ -124,6 +124,7 @@ public sealed class AllianceCupPageTests : ClubTests
 
         cup = duringCup;
 
+        // waits for the group, which the page shows after the countdown
         driver.Tap("Group", wanted: "Day 1");
     }
 
@@ -132,11 +133,12 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Alliance_Cup_page_updates_when_the_next_match_day_begins()
     {
         var matchDay = CreateMatchDay("Day 1");
-        var driver = OpenAllianceCup(() => new(), () => matchDay);
+        var driver = OpenAllianceCup(getCup: () => new(), getMatchDay: () => matchDay);
         driver.Tap("Group", wanted: "Day 1");
 
         matchDay = CreateMatchDay("Day 2");
 
+        // when the countdown ends, the page requests the match day again
         driver.See("Day 2");
     }
 
@@ -253,7 +255,7 @@ public sealed class AllianceCupPageTests : ClubTests
         OpenClassicCupPage();
 
         OpenMatchDayOnClassicPage();
-        Driver.Tap("Challenge", wanted: "Theirs"); // opens the match day, with the clubs to challenge
+        Driver.Tap("Challenge", wanted: "Theirs"); // opens the match day, with their clubs to challenge
 
         Driver.Tap("Matches", wanted: "Matches of the day");
     }
