@@ -168,6 +168,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
+        // the last payment, because another team reached the quarter-final before, and the second winner earns nothing
         var prizeOfFirstWinner = World
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Last(payment => payment.Description.Contains("Independence Cup"));
@@ -271,6 +272,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         string effectOnSeam = $"{seamBowlers} of our {bowlers.Count} bowlers";
         string effectOnSpin = $"{spinBowlers} of our {bowlers.Count} bowlers";
+        // the boosts help batting, seam bowling, spin bowling and fielding
         Assert.Equal(["All eleven", effectOnSeam, effectOnSpin, "All eleven"], effects);
     }
 }

@@ -85,7 +85,7 @@ public sealed class TournamentTests : TournamentManagerTests
         PlayToEnd(cup);
 
         Assert.Equal(0, cup.DaysWaited);
-        // the winner is first, and clubs that lose their quarter-final are fifth
+        // the tournament has been played to the end: the winner is first, and clubs that lost their quarter-final are fifth
         Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 
@@ -347,7 +347,7 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(1, cup.DaysWaited);
         Assert.Empty(World.TiesIn[(cup.Id, 0)]);
 
-        // the round remains postponed. The playoff has to go, because it can't be played before the league has finished
+        // without the playoff, the tournament can go on, but the quarter-finals remain postponed by a day
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
         long nextDay = plannedStart + WorldClock.Day;
@@ -444,7 +444,10 @@ public sealed class TournamentTests : TournamentManagerTests
         return cup;
     }
 
-    /// <summary>Managers may already have prepared for the quarter-finals.</summary>
+    /// <summary>
+    /// The quarter-finals have been planned: it is known who plays, and managers may already have prepared. So only the
+    /// semi-finals and the final are postponed.
+    /// </summary>
     [Fact]
     public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned()
     {

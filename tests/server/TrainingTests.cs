@@ -122,8 +122,8 @@ public sealed class TrainingTests : ManagerTests
 
     /// <summary>
     /// All players who train for a match have the same focus. Batsmen can't train bowling, so the page for bowling
-    /// usually recommends to "choose Batting" for them. That is pointless if somebody has already trained for the
-    /// match.
+    /// usually recommends to "choose Batting" for them. Once somebody has trained for the match, there is nothing left
+    /// to choose.
     /// </summary>
     [Fact]
     public void No_other_focus_is_recommended_once_it_has_been_set()
@@ -510,8 +510,8 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// Players can train at once for the next match. For later matches, members can only schedule training, which then
-    /// takes place just before the match.
+    /// Players can train at once for the next match. For later matches, members can only schedule training. The session
+    /// starts just before the match, so the game refuses to hold it now.
     /// </summary>
     [Fact]
     public void Players_cannot_train_at_once_for_a_later_match()
@@ -650,7 +650,7 @@ public sealed class TrainingTests : ManagerTests
         WaitWhile(match, MatchStatus.Future);
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
-        // only the summary of a five-over match still refers to the league match in progress
+        // the bar that is shown after a five-over match still belongs to the league match in progress
         Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
 
         WaitWhile(match, MatchStatus.Live);
@@ -658,7 +658,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }
 
-    /// <summary>Preparation takes two five-over matches. If the manager has played three, the third isn't lost.</summary>
+    /// <summary>
+    /// One of the three tasks of preparation is to play two five-over matches. If the manager has played three, the third
+    /// isn't lost: together with one more match, it completes this task for the next league match.
+    /// </summary>
     [Fact]
     public void Odd_five_over_match_counts_as_preparation_for_the_next_league_match()
     {

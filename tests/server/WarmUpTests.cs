@@ -47,6 +47,7 @@ public sealed class WarmUpTests : ManagerTests
 
         MatchSummaryData[] matches = [PlayCupMatch(), PlayCupMatch(), PlayCupMatch()];
 
+        // the game knows the first round by this misspelt name
         Assert.Equal(["QUATERFINAL", "SEMIFINAL", "FINAL"], matches.Select(match => match.Consequences.Round));
         Assert.Equal([20_000, 30_000, 50_000], matches.Select(match => match.MoneyWon));
         Assert.Equal(3, GetPage().RoundsWon);
@@ -65,9 +66,9 @@ public sealed class WarmUpTests : ManagerTests
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
     }
 
-    /// <summary>The club is so weak that it loses.</summary>
+    /// <summary>The club is so weak that it loses its quarter-final.</summary>
     [Fact]
-    public void Lost_warm_up_match_is_replayed_against_the_same_opponent()
+    public void Lost_match_of_the_warm_up_cup_is_replayed_against_the_same_opponent()
     {
         PlayFirstMatch();
         var opponent = GetPage().Opponent!;
