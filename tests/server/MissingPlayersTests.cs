@@ -388,7 +388,7 @@ public sealed class MissingPlayersTests : ManagerTests
         var spinner = AddBowler(13_000, Spin);
         Game.Send(ApiHelper.AddPlayerToLineups(spinner.Id));
 
-        AssertSeamersOpen(spinner);
+        AssertSeamersOpenInLineupWith(spinner);
     }
 
     /// <summary>
@@ -406,7 +406,7 @@ public sealed class MissingPlayersTests : ManagerTests
         var newSeamer = AddBowler(bowling: 13_000, Seam);
         Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
 
-        AssertSeamersOpen(newSeamer);
+        AssertSeamersOpenInLineupWith(newSeamer);
     }
 
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
@@ -420,7 +420,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     /// <summary>Checks that seamers bowl the first four overs of a valid line-up that includes the new bowler.</summary>
-    void AssertSeamersOpen(Cricketer newBowler)
+    void AssertSeamersOpenInLineupWith(Cricketer newBowler)
     {
         var order = GetLineup().BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));

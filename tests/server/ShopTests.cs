@@ -197,12 +197,12 @@ public sealed class ShopTests : ManagerTests
         SetGlintcoins(100);
         FillTalentPoints();
         int pointsBefore = CountJerseyPoints();
-        var kit = GetOffers().PowerUpKits[2];
+        var largestKit = GetOffers().PowerUpKits[^1];
 
-        var rewards = BuyPowerUpKit(kit);
+        var rewards = BuyPowerUpKit(largestKit);
 
         Assert.Empty(rewards.TalentPoints);
-        Assert.Equal(kit.CardCount, rewards.JerseyPoints.Count);
+        Assert.Equal(largestKit.CardCount, rewards.JerseyPoints.Count);
         Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
     }
 

@@ -64,7 +64,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     /// <summary>Eight clubs play in a tournament, so it begins with the quarter-finals.</summary>
     [Fact]
-    public void Tournament_page_shows_the_clubs_first_match_and_side_after_the_draw()
+    public void Tournament_page_shows_the_clubs_first_match_after_the_draw()
     {
         const int QuarterFinalStage = 2; // stage 1 is the time before the draw
         QualifyForTournaments();
@@ -77,6 +77,16 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(QuarterFinalStage, page.TournamentStageNumber);
         Assert.Equal(QuarterFinalStage, page.UserStageNumber);
         Assert.True(page.NextMatch.Involves(AnnsClub.Id));
+    }
+
+    [Fact]
+    public void Tournament_page_shows_the_clubs_eleven_after_the_draw()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+
+        WaitForDraw(cup);
+
         var side = Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players;
         Assert.Equal(11, side.Count);
     }

@@ -177,7 +177,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>Only a limited number of changes is kept, and a player's form changes much more often.</summary>
+    /// <summary>
+    /// Only a limited number of changes is kept. Training sessions are counted separately, because other changes are much
+    /// more frequent.
+    /// </summary>
     [Fact]
     public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
     {
@@ -211,7 +214,7 @@ public sealed class TrainingTests : ManagerTests
         var player = GetPlayersToTrain()[0];
         var report = Assert.Single(Train(player.Id).Reports);
 
-        // a second session, which doesn't reach another level
+        // a second session, which isn't listed because it doesn't reach another level
         ChangeWorld(() =>
             World.SquadLog.NoteTraining(
                 World.Cricketers[player.Id],
@@ -650,10 +653,28 @@ public sealed class TrainingTests : ManagerTests
         WaitWhile(match, MatchStatus.Future);
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
-        // the bar that is shown after a five-over match still belongs to the league match in progress
-        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+    }
 
+    /// <summary>After a five-over match, the game shows how far the preparation for the league match has got.</summary>
+    [Fact]
+    public void Preparation_shown_after_five_overs_is_that_of_the_league_match_in_progress()
+    {
+        var match = World.Preparations.NextMatchOf(Manager)!;
+
+        WaitWhile(match, MatchStatus.Future);
+
+        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+    }
+
+    [Fact]
+    public void Match_summary_tells_that_the_club_was_fully_prepared()
+    {
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        PrepareFully();
+
+        WaitWhile(match, MatchStatus.Future);
         WaitWhile(match, MatchStatus.Live);
+
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }

@@ -102,7 +102,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     /// <summary>
     /// Against the first team of the tour, the manager plays a whole match. Against the next four, only the second
-    /// innings is left to play: either to chase a target, or to defend one.
+    /// innings is left to play: either to chase a target, or to defend one. Each team always sets the same task.
     /// </summary>
     [Fact]
     public void Second_to_fifth_tour_match_start_at_half_time()
