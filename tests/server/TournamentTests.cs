@@ -3,6 +3,9 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests who can enter a tournament, when its rounds take place, and the money that it pays.</summary>
 public sealed class TournamentTests : TournamentManagerTests
 {
+    /// <summary>The quarter-finals. Rounds are counted from 0.</summary>
+    const int FirstRound = 0;
+
     [Fact]
     public void Tournaments_open_at_manager_level_6()
     {
@@ -253,8 +256,8 @@ public sealed class TournamentTests : TournamentManagerTests
 
         // eight clubs play four quarter-finals
         WaitForDraw(nextCup);
-        Assert.Equal(4, World.TiesIn[(fullCup.Id, 0)].Count);
-        Assert.Equal(4, World.TiesIn[(nextCup.Id, 0)].Count);
+        Assert.Equal(4, World.TiesIn[(fullCup.Id, FirstRound)].Count);
+        Assert.Equal(4, World.TiesIn[(nextCup.Id, FirstRound)].Count);
     }
 
     /// <summary>Turns computer managers into people who can enter a tournament.</summary>
@@ -345,13 +348,13 @@ public sealed class TournamentTests : TournamentManagerTests
 
         WaitForDraw(cup);
         Assert.Equal(1, cup.DaysWaited);
-        Assert.Empty(World.TiesIn[(cup.Id, 0)]);
+        Assert.Empty(World.TiesIn[(cup.Id, FirstRound)]);
 
         // without the playoff, the tournament can go on, but the quarter-finals remain postponed by a day
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
         long nextDay = plannedStart + WorldClock.Day;
-        var startTimes = World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt);
+        var startTimes = World.TiesIn[(cup.Id, FirstRound)].Select(quarterFinal => quarterFinal.StartsAt);
         Assert.Equal([nextDay, nextDay, nextDay, nextDay], startTimes);
     }
 
@@ -439,7 +442,7 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        while (World.TiesIn[(cup.Id, 0)].Count == 0)
+        while (World.TiesIn[(cup.Id, FirstRound)].Count == 0)
             TestServer.Advance(Hour);
         return cup;
     }
