@@ -8,6 +8,10 @@ public sealed class MissingPlayersTests : ManagerTests
     const string Seam = "Right-arm fast";
     const string Spin = "Off break";
 
+    // in points, 1000 for each of the six levels of fitness
+    const int TiredFitness = 500;
+    const int BestFitness = 5900;
+
     /// <summary>A player's skills, in points. Each level has 1000.</summary>
     readonly record struct Skills(int Batting = 0, int Bowling = 0, int Keeping = 0);
 
@@ -157,8 +161,8 @@ public sealed class MissingPlayersTests : ManagerTests
     /// The bowler must be good enough to make up for the runs of the all-rounder, who bats as well as he bowls.
     /// </summary>
     [Theory]
-    [InlineData(8000, false)]
-    [InlineData(11_000, true)]
+    [InlineData(8000, false)] // gains 3000 points of bowling, but loses 5000 of batting
+    [InlineData(11_000, true)] // gains 6000 points of bowling, and loses 5000 of batting
     public void Advice_replaces_an_all_rounder_only_by_a_much_better_bowler(int bowling, bool isRecommended)
     {
         SetSquad([
@@ -178,19 +182,20 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
+        const int WeakestBatting = 6000;
         SetSquad([
             new(Batting: 9000, Keeping: 9000),
             .. Repeat(3, new(Batting: 9000)),
             .. Repeat(5, new(Bowling: 9000)),
         ]);
-        var tired = AddPlayer(new(Batting: 7000));
+        var tired = AddPlayer(new(Batting: WeakestBatting + 1000));
         SetFitness(tired, Cricketer.UsualFitness / 3);
-        var weakest = AddPlayer(new(Batting: 6000));
+        var weakest = AddPlayer(new(Batting: WeakestBatting));
         SaveProposedLineup();
 
         var star = AddPlayer(new(Batting: 9000));
         // no reason to replace the tired player either, who will be better than this one when he has recovered
-        AddPlayer(new(Batting: 6200));
+        AddPlayer(new(Batting: WeakestBatting + 200));
 
         Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
     }
@@ -201,13 +206,14 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
+        // ten players, so the tired one and his substitute compete for the last place in the eleven
         SetSquad([
             new(Batting: 6000, Keeping: 9000),
             .. Repeat(4, new(Batting: 6000)),
             .. Repeat(5, new(Bowling: 9000)),
         ]);
         var tired = AddPlayer(new(Batting: 6000));
-        SetFitness(tired, 500);
+        SetFitness(tired, TiredFitness);
         var substitute = AddPlayer(new(Batting: 5000));
         SaveProposedLineup();
         Assert.Equal("", GetAdvice());
@@ -227,8 +233,9 @@ public sealed class MissingPlayersTests : ManagerTests
         var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
         var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
 
-        SetSkills(reserveBatsman, new(Batting: UsualBatting + 100));
-        SetSkills(reserveBowler, new(Bowling: UsualBowling + 100));
+        const int TenthOfALevel = 100;
+        SetSkills(reserveBatsman, new(Batting: UsualBatting + TenthOfALevel));
+        SetSkills(reserveBowler, new(Bowling: UsualBowling + TenthOfALevel));
 
         Assert.Equal("", GetAdvice());
     }
@@ -257,15 +264,17 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
+        const int UsualBowling = 9000;
+        const int SlightDifference = 300;
         var order = SaveProposedLineup().BatFirstOrder;
-        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: 9000));
+        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: UsualBowling));
         SetSkills(World.Cricketers[order.WicketKeeperId], new(Batting: 500, Keeping: keeping));
-        SetFitness(World.Cricketers[order.WicketKeeperId], 500);
-        SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], 500);
+        SetFitness(World.Cricketers[order.WicketKeeperId], TiredFitness);
+        SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], TiredFitness);
 
         // fresh, but slightly worse than the tired ones when those have recovered
-        AddPlayer(new(Batting: 500, Keeping: keeping - 300));
-        AddPlayer(new(Batting: 500, Bowling: 8700));
+        AddPlayer(new(Batting: 500, Keeping: keeping - SlightDifference));
+        AddPlayer(new(Batting: 500, Bowling: UsualBowling - SlightDifference));
 
         Assert.Equal("", GetAdvice());
     }
@@ -365,7 +374,10 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(ListBowlers(oldOrder), ListBowlers(newOrder));
     }
 
-    /// <summary>The new ball suits seamers, so the spinner doesn't simply take over the overs of the opener.</summary>
+    /// <summary>
+    /// The spinner replaces the weakest bowler, who has opened the bowling. But the new ball suits seamers, so the
+    /// spinner doesn't simply take over his overs.
+    /// </summary>
     [Fact]
     public void Another_seamer_opens_the_bowling_when_a_spinner_replaces_the_opener()
     {
@@ -376,10 +388,13 @@ public sealed class MissingPlayersTests : ManagerTests
         var spinner = AddBowler(13_000, Spin);
         Game.Send(ApiHelper.AddPlayerToLineups(spinner.Id));
 
-        AssertSeamersOpen(spinner);
+        AssertSeamersOpenInLineupWith(spinner);
     }
 
-    /// <summary>The new ball suits seamers. Until now, the line-up has had too few of them.</summary>
+    /// <summary>
+    /// The manager has let a spinner open. But the new ball suits seamers, so a seamer who joins the side takes over the
+    /// spinner's overs.
+    /// </summary>
     [Fact]
     public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()
     {
@@ -391,7 +406,7 @@ public sealed class MissingPlayersTests : ManagerTests
         var newSeamer = AddBowler(bowling: 13_000, Seam);
         Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
 
-        AssertSeamersOpen(newSeamer);
+        AssertSeamersOpenInLineupWith(newSeamer);
     }
 
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
@@ -405,7 +420,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     /// <summary>Checks that seamers bowl the first four overs of a valid line-up that includes the new bowler.</summary>
-    void AssertSeamersOpen(Cricketer newBowler)
+    void AssertSeamersOpenInLineupWith(Cricketer newBowler)
     {
         var order = GetLineup().BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
@@ -449,6 +464,7 @@ public sealed class MissingPlayersTests : ManagerTests
             .. Repeat(4, new(Batting: 1000, Bowling: 12_000)),
         ]);
         var worstBatsman = AddPlayer(new(Batting: 10_500));
+        // the fifth bowler
         var worstBowler = AddPlayer(new(Batting: 1000, Bowling: 6000));
         SaveProposedLineup();
 
@@ -543,17 +559,20 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(keeper.Id, page.BowlFirstOrder.WicketKeeperId);
     }
 
-    /// <summary>Tired players soon recover.</summary>
+    /// <summary>
+    /// Tired players soon recover. If the newcomer were to replace one of them, the description would say who "would
+    /// make way".
+    /// </summary>
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
         var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]);
         foreach (var player in World.PlayersOf(Club))
-            SetFitness(player, 500);
+            SetFitness(player, TiredFitness);
 
         float starsOfWeakest = eleven.Min(Ratings.Best);
         var newcomer = AddPlayerWithStars(.95f * starsOfWeakest);
-        SetFitness(newcomer, 5900);
+        SetFitness(newcomer, BestFitness);
 
         Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }

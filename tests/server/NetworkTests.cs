@@ -75,6 +75,9 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(server.Game, "Ann").Status);
     }
 
+    /// <summary>
+    /// Guests have neither a password nor a connected account, so they couldn't log in again. Either of them is enough.
+    /// </summary>
     [Fact]
     public void Home_page_reminds_guests_to_connect_their_club_to_an_account()
     {
@@ -484,6 +487,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.GoogleTaken, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
         Assert.Single(server.World.Managers, manager => !manager.IsComputer);
 
+        // Ann's token proves that the account is hers, so she can disconnect it from Bob's club
         server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
         Assert.Equal(ResponseStatus.Success, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
     }

@@ -179,9 +179,10 @@ public sealed class NewsTests : ManagerTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).News.Version = VersionBefore;
-            // the old game asks for the update, and the manager installs it before seeing the popup
-            ReleaseNotes.AddVersionPopup(World, Manager, VersionBefore);
-            ReleaseNotes.AddVersionPopup(World, Manager, ThisVersion);
+            // the old game offers the update
+            ReleaseNotes.AddVersionPopup(World, Manager, build: VersionBefore);
+            // the manager has installed the update before seeing the popup
+            ReleaseNotes.AddVersionPopup(World, Manager, build: ThisVersion);
         });
 
         Assert.Equal([PopupKind.UpdateInstalled], GetUpdatePopups());
@@ -229,7 +230,8 @@ public sealed class NewsTests : ManagerTests
     }
 
     /// <summary>The manager should have time to try the first feature.</summary>
-    /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected.</param>
+    /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected. The manager shouldn't
+    /// have to wait until it has caught up.</param>
     [Theory]
     [InlineData(1), InlineData(-1000)]
     public void Second_new_feature_is_announced_an_hour_after_the_first_was_seen(int hoursLater)
@@ -248,6 +250,7 @@ public sealed class NewsTests : ManagerTests
     {
         UnlockAuctionsAndScout();
         MarkFeatureSeen(PopupKind.AuctionsUnlocked);
+        // the second feature is announced an hour after the first was seen
         TestServer.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
 

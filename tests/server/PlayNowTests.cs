@@ -447,7 +447,7 @@ public sealed class PlayNowTests : ManagerTests
         var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(weekly: 1));
 
         Assert.Equal(20, board.Leaders.Count);
-        // the manager is listed between two managers above and two below
+        // the two managers above come first
         Assert.Equal(OwnClub.Id, board.Neighbours[2].User.TeamId);
     }
 

@@ -29,6 +29,7 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
         {
             float homeStrength = World.CupEntries[tie.HomeId].Strength;
             float awayStrength = World.CupEntries[tie.AwayId].Strength;
+            // the draw goes from weaker to stronger clubs, and the first of each pair plays at home
             Assert.InRange(awayStrength, homeStrength, 1.6f * homeStrength);
         });
     }

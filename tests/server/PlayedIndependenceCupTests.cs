@@ -38,7 +38,10 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
     public void List_of_latest_matches_has_one_for_each_team() =>
         Assert.Equal(played.Teams, played.TeamsInLatestMatches);
 
-    /// <summary>The cup begins in groups of four. A ticket is the entry of one of the club's teams.</summary>
+    /// <summary>
+    /// The cup begins in groups of four. If a team went out there, its page still opens with the group when the cup is
+    /// over. A ticket is the entry of one of the club's teams.
+    /// </summary>
     [Fact]
     public void Page_shows_the_group_of_a_team_that_did_not_get_any_further()
     {

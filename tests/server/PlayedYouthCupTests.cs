@@ -66,6 +66,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     {
         var table = GetPageOfOwnGroup().Group.Table.ConvertAll(row => row.TeamId);
         var entry = World.CupRounds.EntryOf(Cup, Club)!;
+        // LostIn is the round of the club's defeat. Rounds are counted from 0, so the first ones are those of the groups
         bool hasReachedKnockout = entry.IsStillIn || entry.LostIn >= GroupRounds;
 
         var expectedPlaces = hasReachedKnockout ? table.Take(2) : table.Skip(2);
@@ -103,7 +104,10 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         return match.HomeId == Club.Id ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
     }
 
-    /// <summary>After other defeats, a manager can challenge the winner to another match.</summary>
+    /// <summary>
+    /// After a defeat of the first team, the manager can challenge the winner to another match. In the Youth Cup, the
+    /// youth team plays.
+    /// </summary>
     [Fact]
     public void First_team_cannot_take_revenge_for_a_match_of_the_youth_team()
     {

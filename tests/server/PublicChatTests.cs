@@ -117,6 +117,10 @@ public sealed class PublicChatTests : ManagerTests
         void AssertIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
     }
 
+    /// <summary>
+    /// The latest messages now seem to be from the future. They no longer count, or else the manager would have to wait
+    /// for a month.
+    /// </summary>
     [Fact]
     public void Manager_can_still_write_after_the_servers_clock_was_set_back()
     {

@@ -272,8 +272,8 @@ public sealed class RequestHandlingTests : IDisposable
     }
 
     /// <summary>
-    /// The form has the text "Look!" and a file whose last byte is 7. An endpoint for this test responds with the text,
-    /// the file's length and its last byte.
+    /// The form has the text "Look!" and, in the field "file_name", a file whose last byte is 7. An endpoint for this
+    /// test responds with the text, the name of the field, the file's length and its last byte.
     /// </summary>
     [Theory]
     [InlineData(100_000, 200, "Look! file_name: 100000, 7")]

@@ -353,7 +353,8 @@ public sealed class ScoutTests : ManagerTests
         GiveMoney();
         var scout = GetPageAbroad().Scout;
         Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
-        Assert.Equal(4, scout.CountUnlockedCountries());
+        const int OwnCountryAndThreeOthers = 4;
+        Assert.Equal(OwnCountryAndThreeOthers, scout.CountUnlockedCountries());
 
         var lockedCountry = scout.Countries.First(country => !country.IsUnlocked);
         Game.ExpectRefusal(ApiHelper.SendScoutAbroad(lockedCountry.Id));
@@ -376,14 +377,19 @@ public sealed class ScoutTests : ManagerTests
     }
 
     [Fact]
-    public void Scouts_journey_takes_two_days_and_is_paid_once()
+    public void Scouts_journey_takes_two_days()
+    {
+        Assert.Equal(journey.TotalSeconds, GetPageAbroad().Scout.JourneySeconds);
+    }
+
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Scouts_journey_is_paid_once_if_the_request_is_repeated()
     {
         GiveMoney();
         var scout = GetPageAbroad().Scout;
-        Assert.Equal(journey.TotalSeconds, scout.JourneySeconds);
         long moneyBefore = OwnClub.Money;
 
-        // the game repeats a request if the response was lost
         Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
         Game.ExpectSuccess(ApiHelper.SendScoutAbroad(Destination));
 

@@ -111,7 +111,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     /// Ends the Independence Cup for three teams of the club: the first one has lost its quarter-final, and both others
     /// have won the cup.
     /// </summary>
-    void WinIndependenceCupWithTwoTeams()
+    void EndIndependenceCupOfThreeTeams()
     {
         const int QuarterFinal = 3;
         QualifyForCups();
@@ -144,7 +144,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
-        WinIndependenceCupWithTwoTeams();
+        EndIndependenceCupOfThreeTeams();
 
         int wholePrize = World.MatchKinds.Find<IndependenceCup>().PrizeOfTheCup(Club);
         int prizeOfQuarterFinal = wholePrize / 5;
@@ -164,10 +164,11 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [Fact]
     public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()
     {
-        WinIndependenceCupWithTwoTeams();
+        EndIndependenceCupOfThreeTeams();
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
+        // the last payment, because another team reached the quarter-final before, and the second winner earns nothing
         var prizeOfFirstWinner = World
             .Bank.PaymentsOf(Club, PaymentCurrency.Money)
             .Last(payment => payment.Description.Contains("Independence Cup"));
@@ -271,6 +272,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         string effectOnSeam = $"{seamBowlers} of our {bowlers.Count} bowlers";
         string effectOnSpin = $"{spinBowlers} of our {bowlers.Count} bowlers";
+        // the boosts help batting, seam bowling, spin bowling and fielding
         Assert.Equal(["All eleven", effectOnSeam, effectOnSpin, "All eleven"], effects);
     }
 }

@@ -61,7 +61,8 @@ public sealed class ShopTests : ManagerTests
         BuyKits(kit);
 
         var account = Game.Send(ApiHelper.GetGlintcoinsPage());
-        Assert.Equal(Math.Max(0, earned - kit.Cost), account.EarnedGlintcoins);
+        int earnedLeft = Math.Max(0, earned - kit.Cost); // if the kit costs more, bought ones pay for the rest
+        Assert.Equal(earnedLeft, account.EarnedGlintcoins);
         Assert.Equal(earned + 110 - kit.Cost, account.EarnedGlintcoins + account.BoughtGlintcoins);
         Assert.Equal($"−{kit.Cost}", account.Payments[0].AmountText);
     }
@@ -196,12 +197,12 @@ public sealed class ShopTests : ManagerTests
         SetGlintcoins(100);
         FillTalentPoints();
         int pointsBefore = CountJerseyPoints();
-        var kit = GetOffers().PowerUpKits[2];
+        var largestKit = GetOffers().PowerUpKits[^1];
 
-        var rewards = BuyPowerUpKit(kit);
+        var rewards = BuyPowerUpKit(largestKit);
 
         Assert.Empty(rewards.TalentPoints);
-        Assert.Equal(kit.CardCount, rewards.JerseyPoints.Count);
+        Assert.Equal(largestKit.CardCount, rewards.JerseyPoints.Count);
         Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
     }
 

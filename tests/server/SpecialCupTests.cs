@@ -81,7 +81,8 @@ public sealed class SpecialCupTests : TournamentManagerTests
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
         AdvanceTo(tenthDay + 12 * WorldClock.Hour);
 
-        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours
+        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours, of which
+        // the card shows only the whole ones
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
@@ -146,15 +147,15 @@ public sealed class SpecialCupTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// The cup begins two days before the end of a season, and ends in the next. (The playoffs of the league would
-    /// postpone it, so the club mustn't be in them.)
+    /// The cup begins two days before the end of a season, and ends in the next. The new season's ranking counts only
+    /// the runs of its own matches.
     /// </summary>
     [Fact]
     public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
     {
         QualifyForTournaments();
         AdvanceTo(World.Seasons.End - 2 * WorldClock.Day);
-        AvoidPlayoffs();
+        AvoidPlayoffs(); // they would postpone the cup
 
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);

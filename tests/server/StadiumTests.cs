@@ -166,6 +166,7 @@ public sealed class StadiumTests : ManagerTests
     public void Custom_pitch_is_refused_if_not_ready_before_the_last_round()
     {
         var club = OwnClub;
+        // newcomers, who aren't in the pyramid of leagues yet, can't order a pitch at all
         ChangeWorld(() => World.Pyramid.AddClub(club));
         Assert.Equal("", World.Stadiums.WhyNoOwnPitch(club));
 

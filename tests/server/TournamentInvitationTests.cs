@@ -64,9 +64,9 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     /// <summary>Eight clubs play in a tournament, so it begins with the quarter-finals.</summary>
     [Fact]
-    public void Tournament_page_shows_the_clubs_first_match_and_side_after_the_draw()
+    public void Tournament_page_shows_the_clubs_first_match_after_the_draw()
     {
-        const int QuarterFinalStage = 2;
+        const int QuarterFinalStage = 2; // stage 1 is the time before the draw
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
 
@@ -77,6 +77,16 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(QuarterFinalStage, page.TournamentStageNumber);
         Assert.Equal(QuarterFinalStage, page.UserStageNumber);
         Assert.True(page.NextMatch.Involves(AnnsClub.Id));
+    }
+
+    [Fact]
+    public void Tournament_page_shows_the_clubs_eleven_after_the_draw()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+
+        WaitForDraw(cup);
+
         var side = Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players;
         Assert.Equal(11, side.Count);
     }
@@ -270,8 +280,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         });
 
     /// <summary>
-    /// Ann gets a reward if a friend accepts her invitation, and the friend's fee is reduced. Leaving the tournament
-    /// and entering it again must not earn them the same once more.
+    /// Ann gets a reward if a friend accepts her invitation. A friend who leaves the tournament gets the fee back, but
+    /// less this reward. So if the friend enters again, and Ann is rewarded again, the two have gained nothing.
     /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
@@ -355,7 +365,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     public void News_about_two_tournaments_are_not_combined()
     {
         BeginFirstTournament();
-        EnterFriend(); // a second tournament is only open to friends of an entrant
+        // while Ann's club plays in the first tournament, it can only enter another one together with a friend
+        EnterFriend();
         var secondCup = NextRookieCup;
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
 

@@ -3,6 +3,9 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests who can enter a tournament, when its rounds take place, and the money that it pays.</summary>
 public sealed class TournamentTests : TournamentManagerTests
 {
+    /// <summary>The quarter-finals. Rounds are counted from 0.</summary>
+    const int FirstRound = 0;
+
     [Fact]
     public void Tournaments_open_at_manager_level_6()
     {
@@ -85,7 +88,7 @@ public sealed class TournamentTests : TournamentManagerTests
         PlayToEnd(cup);
 
         Assert.Equal(0, cup.DaysWaited);
-        // the winner is first, and clubs that lose their quarter-final are fifth
+        // the tournament has been played to the end: the winner is first, and clubs that lost their quarter-final are fifth
         Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 
@@ -253,8 +256,8 @@ public sealed class TournamentTests : TournamentManagerTests
 
         // eight clubs play four quarter-finals
         WaitForDraw(nextCup);
-        Assert.Equal(4, World.TiesIn[(fullCup.Id, 0)].Count);
-        Assert.Equal(4, World.TiesIn[(nextCup.Id, 0)].Count);
+        Assert.Equal(4, World.TiesIn[(fullCup.Id, FirstRound)].Count);
+        Assert.Equal(4, World.TiesIn[(nextCup.Id, FirstRound)].Count);
     }
 
     /// <summary>Turns computer managers into people who can enter a tournament.</summary>
@@ -345,13 +348,13 @@ public sealed class TournamentTests : TournamentManagerTests
 
         WaitForDraw(cup);
         Assert.Equal(1, cup.DaysWaited);
-        Assert.Empty(World.TiesIn[(cup.Id, 0)]);
+        Assert.Empty(World.TiesIn[(cup.Id, FirstRound)]);
 
-        // the round remains postponed. The playoff has to go, because it can't be played before the league has finished
+        // without the playoff, the tournament can go on, but the quarter-finals remain postponed by a day
         ChangeWorld(() => World.Matches.Remove(playoff));
         PlayToEnd(cup);
         long nextDay = plannedStart + WorldClock.Day;
-        var startTimes = World.TiesIn[(cup.Id, 0)].Select(quarterFinal => quarterFinal.StartsAt);
+        var startTimes = World.TiesIn[(cup.Id, FirstRound)].Select(quarterFinal => quarterFinal.StartsAt);
         Assert.Equal([nextDay, nextDay, nextDay, nextDay], startTimes);
     }
 
@@ -439,12 +442,15 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        while (World.TiesIn[(cup.Id, 0)].Count == 0)
+        while (World.TiesIn[(cup.Id, FirstRound)].Count == 0)
             TestServer.Advance(Hour);
         return cup;
     }
 
-    /// <summary>Managers may already have prepared for the quarter-finals.</summary>
+    /// <summary>
+    /// The quarter-finals have been planned: it is known who plays, and managers may already have prepared. So only the
+    /// semi-finals and the final are postponed.
+    /// </summary>
     [Fact]
     public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned()
     {

@@ -122,8 +122,8 @@ public sealed class TrainingTests : ManagerTests
 
     /// <summary>
     /// All players who train for a match have the same focus. Batsmen can't train bowling, so the page for bowling
-    /// usually recommends to "choose Batting" for them. That is pointless if somebody has already trained for the
-    /// match.
+    /// usually recommends to "choose Batting" for them. Once somebody has trained for the match, there is nothing left
+    /// to choose.
     /// </summary>
     [Fact]
     public void No_other_focus_is_recommended_once_it_has_been_set()
@@ -177,7 +177,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>Only a limited number of changes is kept, and a player's form changes much more often.</summary>
+    /// <summary>
+    /// Only a limited number of changes is kept. Training sessions are counted separately, because other changes are much
+    /// more frequent.
+    /// </summary>
     [Fact]
     public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
     {
@@ -211,7 +214,7 @@ public sealed class TrainingTests : ManagerTests
         var player = GetPlayersToTrain()[0];
         var report = Assert.Single(Train(player.Id).Reports);
 
-        // a second session, which doesn't reach another level
+        // a second session, which isn't listed because it doesn't reach another level
         ChangeWorld(() =>
             World.SquadLog.NoteTraining(
                 World.Cricketers[player.Id],
@@ -510,8 +513,8 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// Players can train at once for the next match. For later matches, members can only schedule training, which then
-    /// takes place just before the match.
+    /// Players can train at once for the next match. For later matches, members can only schedule training. The session
+    /// starts just before the match, so the game refuses to hold it now.
     /// </summary>
     [Fact]
     public void Players_cannot_train_at_once_for_a_later_match()
@@ -650,15 +653,36 @@ public sealed class TrainingTests : ManagerTests
         WaitWhile(match, MatchStatus.Future);
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
-        // only the summary of a five-over match still refers to the league match in progress
-        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+    }
 
+    /// <summary>After a five-over match, the game shows how far the preparation for the league match has got.</summary>
+    [Fact]
+    public void Preparation_shown_after_five_overs_is_that_of_the_league_match_in_progress()
+    {
+        var match = World.Preparations.NextMatchOf(Manager)!;
+
+        WaitWhile(match, MatchStatus.Future);
+
+        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+    }
+
+    [Fact]
+    public void Match_summary_tells_that_the_club_was_fully_prepared()
+    {
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        PrepareFully();
+
+        WaitWhile(match, MatchStatus.Future);
         WaitWhile(match, MatchStatus.Live);
+
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }
 
-    /// <summary>Preparation takes two five-over matches. If the manager has played three, the third isn't lost.</summary>
+    /// <summary>
+    /// One of the three tasks of preparation is to play two five-over matches. If the manager has played three, the third
+    /// isn't lost: together with one more match, it completes this task for the next league match.
+    /// </summary>
     [Fact]
     public void Odd_five_over_match_counts_as_preparation_for_the_next_league_match()
     {

@@ -6,7 +6,7 @@ public sealed class WarmUpTests : ManagerTests
     WarmUpPage GetPage() => Game.Send(ApiHelper.GetWarmUpPage());
 
     /// <summary>Plays a match on the ladder, which opens the warm-up cup.</summary>
-    void PlayFirstMatch()
+    void PlayMatchThatOpensCup()
     {
         int id = FiveOverGame.StartMatch();
         FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
@@ -18,7 +18,7 @@ public sealed class WarmUpTests : ManagerTests
     {
         Assert.Null(GetPage().Opponent);
 
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
 
         Assert.NotNull(GetPage().Opponent);
         var task = Assert.Single(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
@@ -42,11 +42,12 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Warm_up_cup_is_won_in_three_rounds()
     {
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
         ScaleSkills(20);
 
         MatchSummaryData[] matches = [PlayCupMatch(), PlayCupMatch(), PlayCupMatch()];
 
+        // the game knows the first round by this misspelt name
         Assert.Equal(["QUATERFINAL", "SEMIFINAL", "FINAL"], matches.Select(match => match.Consequences.Round));
         Assert.Equal([20_000, 30_000, 50_000], matches.Select(match => match.MoneyWon));
         Assert.Equal(3, GetPage().RoundsWon);
@@ -55,7 +56,7 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Warm_up_cup_closes_when_the_manager_has_won_it()
     {
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
         Assert.Contains(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
 
         ChangeWorld(() => World.Managers.Edit(Manager).WarmUp.Won = WarmUpMatches.RoundCount);
@@ -65,11 +66,11 @@ public sealed class WarmUpTests : ManagerTests
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
     }
 
-    /// <summary>The club is so weak that it loses.</summary>
+    /// <summary>The club is so weak that it loses its quarter-final.</summary>
     [Fact]
-    public void Lost_warm_up_match_is_replayed_against_the_same_opponent()
+    public void Lost_match_of_the_warm_up_cup_is_replayed_against_the_same_opponent()
     {
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
         var opponent = GetPage().Opponent!;
         ScaleSkills(.05f);
 
@@ -85,7 +86,7 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Repeated_request_for_a_warm_up_match_returns_the_same_match()
     {
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
 
         int matchId = Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id;
 
@@ -99,7 +100,7 @@ public sealed class WarmUpTests : ManagerTests
     [Fact]
     public void Warm_up_cup_gives_no_help_after_the_first_match()
     {
-        PlayFirstMatch();
+        PlayMatchThatOpensCup();
         int matchId = Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id;
         var quarterFinal = World.PlayedMatches[matchId];
 

@@ -102,7 +102,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     /// <summary>
     /// Against the first team of the tour, the manager plays a whole match. Against the next four, only the second
-    /// innings is left to play: either to chase a target, or to defend one.
+    /// innings is left to play: either to chase a target, or to defend one. Each team always sets the same task.
     /// </summary>
     [Fact]
     public void Second_to_fifth_tour_match_start_at_half_time()
@@ -144,11 +144,12 @@ public sealed class WorldTourTests : WorldTourManagerTests
     [Fact]
     public void Only_the_first_attempt_at_the_first_chase_is_scripted()
     {
+        // a star against the first team opens the second one, which is the first that sets a target
         ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        int teamId = GetTeams()[1].Id;
+        int secondTeamId = GetTeams()[1].Id;
 
-        Assert.True(BeginMatch(teamId).TourFirstInnings!.IsScripted);
-        Assert.False(BeginMatch(teamId).TourFirstInnings!.IsScripted);
+        Assert.True(BeginMatch(secondTeamId).TourFirstInnings!.IsScripted);
+        Assert.False(BeginMatch(secondTeamId).TourFirstInnings!.IsScripted);
     }
 
     /// <summary>
@@ -178,7 +179,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
 
         Assert.Equal(usualStars, starsAgainstClub);
-        // the club is stronger than the team, but not by far
+        // the club is stronger, but not by the three stars per player from which on the team would get stronger too
         Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
     }
 
@@ -191,7 +192,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
     {
         var team = TourTeam.In(country: 0, rank: 1);
         float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
-        ScaleSkills(8);
+        ScaleSkills(8); // the club's players become eight times as good
         float starsOfClub = CountStars(World.FiveOverSides.SideOf(OwnClub));
 
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));

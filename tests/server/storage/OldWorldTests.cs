@@ -40,6 +40,7 @@ public sealed class OldWorldTests : IDisposable
         OpenOldWorld();
         server.Game.Token = AnnsToken;
 
+        // every response contains the manager's name, and this request does nothing else
         Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
         Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
         server.Game.GetDashboard();

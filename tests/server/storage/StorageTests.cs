@@ -331,6 +331,7 @@ public class StorageTests
         ExecuteSql(file, "PRAGMA user_version = 99");
         AssertComesFromNewerVersion(server);
 
+        // with its real version, the world still opens without complaints
         ExecuteSql(file, $"PRAGMA user_version = {version}");
         server.Start();
         Assert.Empty(server.LogLines);

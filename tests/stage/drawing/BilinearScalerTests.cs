@@ -29,6 +29,7 @@ public class BilinearScalerTests
     {
         using var picture = CreatePicture(placement.IsOpaque);
         using var pixels = picture.PeekPixels();
+        // where the picture is opaque, the scaler needn't blend it with what is below
         var opaqueArea = placement.IsOpaque ? pixels.Rect : default;
 
         byte[] expected = Draw(placement, canvas =>

@@ -13,6 +13,13 @@ public class ArrowNavigationTests : KeyboardTests
             Children = children,
         };
 
+    /// <summary>
+    /// Left leads back to the button from which Right has come.
+    /// <code>
+    /// first  | besideList
+    /// second |
+    /// </code>
+    /// </summary>
     [Fact]
     public void Arrow_key_focuses_the_neighbour_in_its_direction()
     {
@@ -272,11 +279,11 @@ public class ArrowNavigationTests : KeyboardTests
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
-        TestButton card = new() { Grow = 1, Children = [CreateButtonAt(220, 10)] };
-        var onlyButton = CreateButtonAt(20, 140);
+        TestButton card = new() { Grow = 1, Children = [CreateButtonAt(x: 220, y: 10)] };
+        var onlyButton = CreateButtonAt(x: 20, y: 140);
         Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
-        var upperRow = CreateRow(200, upperLeft, upperRight);
-        var lowerRow = CreateRow(200, card, unpressableCard);
+        var upperRow = CreateRow(height: 200, upperLeft, upperRight);
+        var lowerRow = CreateRow(height: 200, card, unpressableCard);
         ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
 
         PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
@@ -285,15 +292,20 @@ public class ArrowNavigationTests : KeyboardTests
     /// <summary>
     /// The next card can't be pressed itself, so it is represented by its button, although that is lower than the first
     /// one.
+    /// <code>
+    /// card:              | unpressableCard:
+    ///       buttonInCard |
+    ///                    | onlyButton
+    /// </code>
     /// </summary>
     [Fact]
     public void Arrow_key_leads_from_a_button_in_a_card_to_the_only_button_of_the_next_card()
     {
-        var buttonInCard = CreateButtonAt(220, 10);
+        var buttonInCard = CreateButtonAt(x: 220, y: 10);
         TestButton card = new() { Grow = 1, Children = [buttonInCard] };
-        var onlyButton = CreateButtonAt(20, 140);
+        var onlyButton = CreateButtonAt(x: 20, y: 140);
         Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
-        ReplacePage(CreateRow(200, card, unpressableCard), focusedNode: buttonInCard);
+        ReplacePage(CreateRow(height: 200, card, unpressableCard), focusedNode: buttonInCard);
 
         PressAndCheckFocus((Key.Right, onlyButton));
     }

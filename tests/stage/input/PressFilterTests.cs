@@ -99,10 +99,12 @@ public class PressFilterTests : KeyboardTests
         var mainButton = AddMenu(mainButtonPressed: () => { });
         screen.Press(Key.Enter); // opens the page
 
+        // the page becomes visible only at the end of this second
         screen.SimulateLateFrame(1);
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
+        // now the manager has seen the page for a moment
         screen.SimulateLateFrame(.1);
         PressAndCheckFocus((Key.Enter, mainButton));
     }

@@ -85,10 +85,10 @@ public class MixerTests
         float[] crossfade = Record(2);
 
         // halfway, each loop has three quarters of its volume, so together they are one and a half times as loud
-        const float Tolerance = .04f;
-        Assert.All(crossfade, sample =>
-            Assert.InRange(sample, (1 - Tolerance / 2) * LoopLevel, (1.5f + Tolerance) * LoopLevel)
-        );
+        const float LeastVolume = .98f;
+        const float GreatestVolume = 1.54f;
+        Assert.All(crossfade, sample => Assert.InRange(sample, LeastVolume * LoopLevel, GreatestVolume * LoopLevel));
+        // a click would be a sudden change between two samples
         Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
     }
 
@@ -129,7 +129,7 @@ public class MixerTests
     /// Background noise mustn't be recognised after some minutes, so the loop jumps to random places.
     /// </summary>
     [Fact]
-    public void Randomly_jumping_loop_never_repeats_exactly()
+    public void Randomly_jumping_loop_does_not_simply_repeat()
     {
         StartLoop(CreateJumpingSound());
         const int SecondsToFadeIn = 2;
@@ -137,7 +137,7 @@ public class MixerTests
 
         float[] samples = Record(seconds: 120);
 
-        // pairs each sample with the one that would be the same if the loop repeated
+        // pairs each sample with the one that follows after the length of the sound. Without jumps, all pairs would be equal
         var repetitions = samples.Zip(samples.Skip(JumpingSoundFrames));
         Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
     }
