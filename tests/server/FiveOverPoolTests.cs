@@ -181,6 +181,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         RequestMatch(Game);
 
+        // Bob asks for a match too, and both keep waiting
         Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
     }
 

@@ -684,6 +684,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Retirement_ends_the_players_auction_but_not_his_five_over_match()
     {
         var oldest = MakeFirstPlayerRetireNextSeason();
+        Assert.Contains(oldest, World.FiveOverSides.SideOf(Club));
         int matchId = FiveOverGame.StartMatch();
         World.Auctions.Add(
             new()
