@@ -163,8 +163,17 @@ public sealed class AcademyTests : ManagerTests
         Assert.NotEqual(player, World.Academy.NextStudentFor(Manager));
         var suggested = Game.Send(ApiHelper.GetEliteAcademyPage()).QualifiedSquad.Players;
         Assert.DoesNotContain(suggested, other => other.Id == player.Id);
-        // the manager can still send him there
+    }
+
+    /// <summary>The academy doesn't suggest such a player, but leaves the choice to the manager.</summary>
+    [Fact]
+    public void Manager_can_send_a_player_who_is_for_sale_to_the_academy()
+    {
+        var player = FindExperiencedPlayer();
+        World.Market.Sell(OwnClub, player, price: 100_000, hours: 24);
+
         SendToAcademy(Opener, player);
+
         Assert.False(Academy.CanAttend(player)); // he is there already
     }
 
@@ -268,15 +277,18 @@ public sealed class AcademyTests : ManagerTests
     public void Free_week_can_replace_the_last_week_of_a_longer_course()
     {
         var player = FindExperiencedPlayer();
-        LearnNow(Opener, player);
-        LearnNow(Opener, player);
+        LearnNow(Opener, player); // level 1
+        LearnNow(Opener, player); // level 2
         int glintcoinsBefore = Manager.Glintcoins;
         SetFreeWeeks(1);
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
 
+        // the player studies for the first of the two weeks
         SendToAcademy(Opener, player);
         Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
         TestServer.Advance(week + minute);
+
+        // the free week replaces the second one
         Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
         LearnNow(Opener, player);
 

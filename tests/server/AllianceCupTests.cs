@@ -154,6 +154,7 @@ public class AllianceCupTests : ManagerTests
     public void Manager_can_see_the_lineup_of_an_opponent_before_the_challenge()
     {
         StartCup();
+        // alliance A is the manager's own, and alliance B its opponent
         int opponent = GetMatchDayPage(Today.Id).MatchDay.AllianceBClubs[0].TeamId;
 
         var lineup = Game.Send(ApiHelper.GetAllianceOpponentLineup(Today.Id, opponent));
@@ -247,6 +248,7 @@ public class AllianceCupTests : ManagerTests
     {
         StartCup();
         int firstDay = Today.Id;
+        // alliance B, the opponent of the manager's alliance, consists of computer managers
         int members = GetMatchDayPage(firstDay).MatchDay.AllianceBClubs.Count;
 
         StartNextDay();
@@ -323,7 +325,7 @@ public class AllianceCupTests : ManagerTests
     {
         int matchDay = EndFirstDayWithoutManager();
 
-        Game.GetDashboard();
+        Game.GetDashboard(); // the world has paused, and goes on when the manager is back
         var today = Today;
 
         Assert.Equal(matchDay, today.Id);
@@ -333,7 +335,8 @@ public class AllianceCupTests : ManagerTests
     }
 
     /// <summary>
-    /// The server plays the remaining matches of only two alliances at a time, which have challenged each other.
+    /// Requests have to wait while the server plays matches. So each second, it only plays the remaining matches
+    /// between two alliances.
     /// </summary>
     [Fact]
     public void Finished_match_day_is_decided_in_small_steps_without_blocking_requests()
@@ -341,7 +344,7 @@ public class AllianceCupTests : ManagerTests
         const int ChallengesPerAlliance = ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges;
         const int MaxMatchesPerSecond = 2 * ChallengesPerAlliance;
         int matchDay = EndFirstDayWithoutManager();
-        Game.GetDashboard();
+        Game.GetDashboard(); // the world has paused, and goes on when the manager is back
 
         var matchesPerSecond = new List<int>();
         for (int second = 0; second < 60; second++)
@@ -436,7 +439,9 @@ public class AllianceCupTests : ManagerTests
         var ownClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
         Assert.Equal(OwnClub.Id, ownClub.TeamId);
         Assert.Equal(borrowed.Name, ownClub.GuestPlayerName);
-        var bestEleven = AutoLineup.ChooseBatsmen(GetBestLineup(), Lineup.Players);
+        var bestLineup = GetBestLineup();
+        Assert.Contains(borrowed.Id, bestLineup.BattingOrder);
+        var bestEleven = AutoLineup.ChooseBatsmen(bestLineup, Lineup.Players);
         Assert.Equal(Rounding.ToWholeStars(Strength.Of(bestEleven).Batting), ownClub.BattingStars);
     }
 

@@ -71,13 +71,20 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("Fill up squads A and B", response.Message);
     }
 
+    [Fact]
+    public void Managers_can_join_a_squad_until_the_day_ends()
+    {
+        JoinAlliance();
+
+        Assert.Equal(World.Clock.SecondsToTomorrow, Page.TimeLeftToJoinSquad);
+    }
+
     /// <summary>A squad has one place for each of three kinds of pitch.</summary>
     [Fact]
-    public void Manager_can_take_one_place_in_a_squad_before_the_day_ends()
+    public void Manager_can_take_only_one_place_in_all_squads()
     {
         const int GreenPitch = 2;
         JoinAlliance();
-        Assert.Equal(World.Clock.SecondsToTomorrow, Page.TimeLeftToJoinSquad);
 
         JoinSquad(squad: 1, GreenPitch);
 
@@ -181,6 +188,10 @@ public class AllianceSeriesTests : ManagerTests
         static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
     }
 
+    /// <summary>
+    /// In an alliance series, squads of three clubs from the same alliance play a semi-final and a final. The manager's
+    /// club is in the first squad of its alliance.
+    /// </summary>
     [Fact]
     public void Series_page_shows_how_far_the_squad_got_from_the_semi_final_on()
     {
@@ -325,7 +336,8 @@ public class AllianceSeriesTests : ManagerTests
         var results = WaitForResultsOfFinals();
         Assert.NotEmpty(results);
         Assert.All(results, news => Assert.False(news.HappenedWhileAway));
-        // each squad has three clubs, and each of them plays a match: "2–1" is the number of matches won and lost
+        // each squad has three clubs, and each of them plays a match: "2–1" is the number of matches won and lost.
+        // ReachFinal() has made the players of the alliance so strong that its squads win
         Assert.All(results, news => Assert.Matches("^[23]–[01] against .", news.Message));
     }
 
@@ -492,6 +504,10 @@ public class AllianceSeriesTests : ManagerTests
         return star;
     }
 
+    /// <summary>
+    /// The clubs of a squad can lend each other players for its matches. They want those who are good enough for their
+    /// own eleven.
+    /// </summary>
     [Fact]
     public void Page_for_lending_lists_good_players_and_the_clubs_that_want_them()
     {

@@ -179,7 +179,8 @@ public partial class AllianceTests
         }
 
         Assert.False(World.AllianceAdmissions.HasRequested(applicant, alliance));
-        Assert.NotEqual("", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
+        // for some time, the computer manager can't ask again
+        Assert.StartsWith("You can rejoin", World.AllianceAdmissions.WhyNotAdmit(applicant, alliance));
         // a single notice covers all managers who gave up waiting
         Assert.Single(World.Notices.NoticesOf(Ann), IsAboutWithdrawnRequest);
     }
@@ -405,6 +406,7 @@ public partial class AllianceTests
         AskToJoin(bobsGame, CreateAlliance(isOpen: true));
 
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Bob Ray has joined"));
+        // an invitation would begin like this: "Your friend Bob Ray plays for …"
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Your friend"));
     }
 

@@ -172,9 +172,9 @@ public partial class AllianceTests
         int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
         SaveUsualLineup(included: batsman, excluded: spareBowler);
 
-        // everybody but the batsman becomes too weak for the borrower's side
-        ScaleSkills(OwnClub.PlayerIds, .1f);
-        ScaleSkills([batsman], 15);
+        // all players but the batsman become too weak for the borrower's side
+        ScaleSkills(OwnClub.PlayerIds.Where(id => id != batsman), .1f);
+        ScaleSkills([batsman], 1.5f);
 
         Assert.Equal(spareBowler, GetLendablePlayers(request)[0]);
     }

@@ -88,12 +88,18 @@ public partial class AllianceTests : ManagerTests
 
         var alliances = World.AllianceTable.ToList();
 
-        int minMembersInAlliances = clubsInLeagues * 5 / 6; // some clubs have no alliance yet
-        Assert.InRange(alliances.Count, minMembersInAlliances / MaxMembers, clubsInLeagues / MinMembers);
+        int minClubsInAlliances = clubsInLeagues * 5 / 6; // up to one club in six may be without an alliance
+        Assert.InRange(alliances.Count, minClubsInAlliances / MaxMembers, clubsInLeagues / MinMembers);
         Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, MinMembers, MaxMembers));
-        Assert.Equal(alliances.Count, alliances.DistinctBy(alliance => alliance.Name).Count());
-        Assert.Contains(alliances, Alliances.HasRoom);
     }
+
+    [Fact]
+    public void Alliances_of_a_new_world_have_different_names() =>
+        Assert.Distinct(World.AllianceTable.Select(alliance => alliance.Name));
+
+    [Fact]
+    public void New_world_has_an_alliance_with_room_for_another_member() =>
+        Assert.Contains(World.AllianceTable, Alliances.HasRoom);
 
     [Fact]
     public void Search_without_a_filter_finds_all_alliances() =>
@@ -106,11 +112,12 @@ public partial class AllianceTests : ManagerTests
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
         string beginning = large.Name[..4];
 
+        const int AnyType = 0;
         var search = ApiHelper.SearchAlliances(
             MinMembers,
-            membersType: 0,
+            AnyType,
             beginning.ToLowerInvariant(),
-            allianceCount: 0
+            allianceCount: 0 // the number of results that the page has already
         );
         var found = Game.Send(search).Alliances;
 
@@ -302,8 +309,8 @@ public partial class AllianceTests : ManagerTests
     }
 
     /// <summary>
-    /// The log has 30 lines. The line about the day's points returns every day, and the last five of these lines stay
-    /// even if the rest of the log is about members who have joined.
+    /// The log has room for 30 lines. When it is full, a line about the points of a day replaces an older one of its
+    /// kind if there are more than five, and otherwise the oldest line of all, here about a visitor.
     /// </summary>
     [Fact]
     public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
@@ -349,7 +356,9 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
     }
 
-    /// <summary>The page of the alliance says so too, so the notice has been read then.</summary>
+    /// <summary>
+    /// The manager gets a notice, which counts as read once they have opened the page of the alliance.
+    /// </summary>
     [Fact]
     public void Manager_is_told_that_the_founder_has_accepted_their_request()
     {
@@ -363,7 +372,7 @@ public partial class AllianceTests : ManagerTests
 
         Assert.NotEqual(0, World.Notices.CountNew(bob));
 
-        // Bob sees the news on the page of the alliance too
+        // Bob sees on the page of the alliance that he is a member
         bobsGame.Send(ApiHelper.GetAlliancePage(0));
         Assert.Equal(0, World.Notices.CountNew(bob));
     }
@@ -394,7 +403,9 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
 
-    /// <summary>The game doesn't show the number of unread chats to new managers.</summary>
+    /// <summary>
+    /// The game doesn't show new managers how many chats they haven't read. Without a notice, they'd miss the message.
+    /// </summary>
     [Fact]
     public void Chat_message_of_a_person_in_the_alliance_causes_an_urgent_notice()
     {
@@ -437,6 +448,7 @@ public partial class AllianceTests : ManagerTests
         AskToJoin(cleosGame, alliance);
         WriteInChat(cleosGame, alliance, "I won!");
 
+        // Ann opens the chat. While it is open, the game is in the chat's room, where the server announces new messages
         Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0));
         using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
         {

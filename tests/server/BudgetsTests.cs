@@ -61,6 +61,7 @@ public sealed class BudgetsTests : ManagerTests
     }
 
     /// <summary>Offers the player whom the home page suggests to a club that owes a little money.</summary>
+    /// <summary>Puts the player whom the warning suggests up for sale at his full worth.</summary>
     Cricketer SellSuggestedPlayer(int debt)
     {
         var player = World.Cricketers[SuggestedPlayerIn(GetWarning(money: -debt)!)];
@@ -85,7 +86,7 @@ public sealed class BudgetsTests : ManagerTests
         const int Debt = 1;
         var player = SellSuggestedPlayer(Debt);
 
-        // enough for the debt, but not for the next salaries
+        // he was for sale at his full worth. The new price is enough for the debt, but not for the next salaries
         ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = Debt);
 
         Assert.DoesNotContain(player.Name, GetWarning(money: -Debt)!.Title);
@@ -178,7 +179,8 @@ public sealed class BudgetsTests : ManagerTests
 
         long costOfBids = Bid();
 
-        Assert.Null(GetWarning(money: Salaries + costOfBids - 1));
+        long tooLittleForBids = Salaries + costOfBids - 1; // a club pays when it has won an auction
+        Assert.Null(GetWarning(tooLittleForBids));
         Assert.StartsWith("Payday", GetWarning(money: 0)!.Title);
     }
 
@@ -266,7 +268,10 @@ public sealed class BudgetsTests : ManagerTests
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
 
-    /// <summary>A club plays each day, from the second day of a season.</summary>
+    /// <summary>
+    /// A club plays each day, from the second day of a season. This one has won all its matches, so it is expected to
+    /// win the next ones too.
+    /// </summary>
     [Fact]
     public void Budget_forecast_includes_next_seasons_matches_before_payday()
     {

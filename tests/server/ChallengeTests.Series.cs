@@ -227,7 +227,7 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
-    public void Request_for_a_series_shows_the_challenger_the_bounty_and_the_times()
+    public void Request_for_a_series_shows_its_details()
     {
         const int NoBookmark = -1;
         const int SmallBounty = 10_000; // a new club has little money
@@ -242,7 +242,7 @@ public sealed partial class ChallengeTests
         Assert.Equal("York Rams", request.Challenger.Name);
         Assert.Equal(SmallBounty, request.Bounty);
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
-        // managers can bookmark a request to find it again, but Ann hasn't done that
+        // the page also shows whether the manager has bookmarked the request
         Assert.Equal(NoBookmark, request.BookmarkId);
     }
 

@@ -51,7 +51,7 @@ public sealed class ClubImporterTests : IDisposable
     [InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
     public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string takenName, string freeName)
     {
-        CreateOtherClient(oldServer).SignUp(GameClient.CreateClubData(takenName, "York Rams", 2));
+        CreateOtherClient(oldServer).SignUp(GameClient.CreateClubData(takenName, "York Rams", seed: 2));
 
         Assert.Equal(freeName, oldServer.World.Names.UniqueForManager(takenName));
         Assert.Equal("", NameRules.CheckManager(freeName));
@@ -235,7 +235,7 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_players_keep_their_places_in_the_lineup()
     {
         using var newServer = new TestServer();
-        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(club), new(), temper: 0);
+        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(club), new());
         lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
         SaveUsualLineup(lineup);
 
@@ -402,7 +402,10 @@ public sealed class ClubImporterTests : IDisposable
         Assert.All(newServer.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, maxSkill));
     }
 
-    /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>
+    /// <summary>
+    /// The forged players have names with HTML tags, an unknown trait, and an impossible age. Servers with free
+    /// Glintcoins allow higher skills, but none of these.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manipulated_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
     {

@@ -101,9 +101,10 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Beginning_of_a_finished_match_is_loaded_without_its_result()
     {
+        const int EventsToLoad = 30;
         int matchId = WaitForResult().Id;
 
-        var beginning = Game.Send(ApiHelper.GetMatch(matchId, till: 30)).Match;
+        var beginning = Game.Send(ApiHelper.GetMatch(matchId, till: EventsToLoad)).Match;
 
         Assert.Equal(MatchStatus.Live, beginning.Status);
         Assert.Equal(0, beginning.WinnerTeamId);
@@ -310,6 +311,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         AdvanceToEndOf(liveMatch);
 
+        // these pages are about the live match and the club's earlier ones, one of which was over five overs
         Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
     }
 
@@ -341,6 +343,7 @@ public sealed class ClubMatchTests : ManagerTests
 
         Assert.False(World.PlayedMatches[match.Id].IsOutdated);
         Assert.Equal(MatchStatus.Live, shown.Status);
+        // the strengths of the sides are known again too
         Assert.True(shown.HomeTeamBattingStrength > 0);
     }
 

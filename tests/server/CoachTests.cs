@@ -189,10 +189,13 @@ public sealed class CoachTests : ManagerTests
     {
         var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
-        // the cards are for the bowling style of the best player, so he could use them too
+
+        // one of the bowlers becomes too weak for the eleven
         var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
         var reserve = bowlers.MinBy(Ratings.Bowling)!;
         ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
+
+        // the cards are for the bowling style of the best player, so he could use them too
         AddBowlingCards(forSpinners: bestPlayer.Spins);
 
         int suggested = GetPage().Player.Id;

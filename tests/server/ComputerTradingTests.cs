@@ -81,6 +81,7 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_bid_at_least_70_percent_of_the_worth_if_several_clubs_need_the_player()
     {
+        // a new world has many clubs with weaker batsmen
         var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         int worth = WorthOf(star);
         var auction = LeadEndingAuction(star);
@@ -96,7 +97,7 @@ public sealed class ComputerTradingTests : ManagerTests
     {
         var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         var auction = LeadEndingAuction(star);
-        var bidder = ProposeBid(auction).Bidder;
+        var bidder = ProposeBid(auction).Bidder; // a club that wants the player, and is the only one to keep its money
 
         ChangeWorld(() =>
         {

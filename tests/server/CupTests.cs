@@ -40,7 +40,8 @@ public sealed class CupTests : ManagerTests
             AdvanceWorld(hours: 1);
 
         Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
-        Assert.Single(World.CupsThatAreOpen[true], other => other.Kind == cup.Kind && other.Level == cup.Level);
+        const bool IsOpen = true;
+        Assert.Single(World.CupsThatAreOpen[IsOpen], other => other.Kind == cup.Kind && other.Level == cup.Level);
     }
 
     [Fact]

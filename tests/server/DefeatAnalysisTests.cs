@@ -190,7 +190,8 @@ public class DefeatAnalysisTests
     /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out (10
     /// wickets) after 18 overs should have been calmer.
     /// </summary>
-    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
+    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level. If
+    /// so, the advice can include them.</param>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "bolder")]
     [InlineData(5, Aggression.Aggressive, true, "bolder")]

@@ -29,6 +29,7 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
         Assert.Equal(Game.Send(ApiHelper.GetChallengerCup()).NextMatch.TimeLeft, card.TimeLeft);
     }
 
+    /// <summary>The club has entered the cup, whose first round has just been drawn.</summary>
     [Fact]
     public void Manager_is_notified_of_the_first_opponent_in_the_Challenger_Cup()
     {
@@ -41,6 +42,7 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
     public void Challenger_Cup_has_no_results_before_the_first_match()
     {
         const int ChallengerCupId = -1;
+        // the finals are the matches of the last eight clubs
         Assert.False(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
         Assert.Null(drawn.World.CupRounds.DescribeLastResult(drawn.OwnClub, ChallengerCup.Kind));
     }

@@ -51,7 +51,8 @@ public class FairLockTests
         var slowClient = new LockClient();
         await fairLock.Run(slowClient, () => Complete("slow", milliseconds: 200));
 
-        // while a fourth client has the lock, the other three send their requests, so that all of these have to wait
+        // while a fourth client has the lock, the other three send their requests, so that all of these have to wait.
+        // The fourth client only starts them: they are completed after it has released the lock
         var fourthClient = new LockClient();
         var requests = await fairLock.Run(fourthClient, () =>
             Task.WhenAll(

@@ -74,6 +74,10 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     public void Manager_is_told_about_the_next_opponents_of_the_club(string beginning) =>
         Assert.Contains(World.Notices.NoticesOf(played.Manager), notice => notice.Message.StartsWith(beginning));
 
+    /// <summary>
+    /// In the world cup of this fixture, the manager's club has by far the best players, so it is among the first
+    /// three.
+    /// </summary>
     [Fact]
     public void Club_with_the_best_players_earns_the_prize_for_one_of_the_first_places()
     {

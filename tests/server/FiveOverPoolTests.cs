@@ -146,6 +146,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     /// Requests a match and asks for an opponent at once. The state is "created" if another manager is waiting, and
     /// otherwise "pending".
     /// </summary>
+    /// <summary>Asks for a match, and returns whether another manager who has asked before was found.</summary>
     static PoolSearchState FindWaitingManager(GameClient game) => CheckRequest(game, RequestMatch(game));
 
     [Fact]
@@ -180,6 +181,7 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         RequestMatch(Game);
 
+        // Bob asks for a match too, and both keep waiting
         Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
     }
 
@@ -223,8 +225,9 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         Assert.Equal(rankBefore, board.PreviousUserRank);
         Assert.Equal(GetPoolPage().UserRank, board.UserRank);
-        // at most three managers above the manager's old place are shown
-        var oldPlace = board.PreviousNeighbours[Math.Min(rankBefore - 1, 3)];
+        // the list begins with up to three managers who were ahead, followed by the manager's old place
+        int managersAhead = Math.Min(rankBefore - 1, 3);
+        var oldPlace = board.PreviousNeighbours[managersAhead];
         Assert.Equal(Manager.ClubId, oldPlace.User.TeamId);
     }
 

@@ -130,7 +130,10 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(allRounder, FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
     }
 
-    /// <summary>The new player replaces the one whose departure leaves the strongest side.</summary>
+    /// <summary>
+    /// The new player replaces the one whose departure leaves the strongest side. He is a bowler, so he can't make up
+    /// for the runs of a batsman.
+    /// </summary>
     [Fact]
     public void New_player_in_the_six_replaces_the_one_who_contributes_least()
     {

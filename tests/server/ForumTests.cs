@@ -625,7 +625,8 @@ public class ForumTests : ManagerTests
     {
         var player = EndMatchOfPlayer(runsBefore, wicketsBefore);
 
-        var stories = new Milestones(World).Find(new(World)).Select(story => story.Title);
+        var today = new DailyEvents(World);
+        var stories = new Milestones(World).Find(today).Select(story => story.Title);
 
         Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);
     }

@@ -39,7 +39,8 @@ public sealed class HomeTasksTests : ManagerTests
 
         UnlockPages();
 
-        // the line-up for the next fixture isn't set, and the shop has a free kit each day
+        // the line-up for the next fixture isn't set, the shop has a free kit each day, and the scout can use the
+        // jersey with which every manager starts
         Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetPagesMarkedInMenu());
     }
 
@@ -77,7 +78,7 @@ public sealed class HomeTasksTests : ManagerTests
     {
         UnlockPages();
         Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
-        // otherwise, the epic jersey that every manager has would be a reason too
+        // every manager has an epic jersey, which would be a reason too if it had talent points
         Manager.Scouting.Epic.Talent = 0;
 
         ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));
@@ -105,11 +106,14 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
 
-        const int AllMatches = -1;
-        var proposal = Game.Send(ApiHelper.GetLineup(AllMatches));
+        // requests and the server's data have different numbers for a line-up that is used in all matches
+        const int AllMatchesInRequest = -1;
+        const int AllMatches = 0;
+        var proposal = Game.Send(ApiHelper.GetLineup(AllMatchesInRequest));
         ChangeWorld(() =>
-            World.Lineups.Save(Club, matchId: 0, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
+            World.Lineups.Save(Club, AllMatches, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
         );
+
         Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
@@ -140,8 +144,10 @@ public sealed class HomeTasksTests : ManagerTests
 
         var later = Game.GetDashboard();
         Assert.True(later.BattingStars < atStart.BattingStars);
-        float strengthAtStart = atStart.CurrentOrNextMatch.AwayTeamBattingStrength;
-        Assert.Equal(strengthAtStart, later.CurrentOrNextMatch.AwayTeamBattingStrength);
+        var matchAtStart = atStart.CurrentOrNextMatch;
+        var matchLater = later.CurrentOrNextMatch;
+        Assert.Equal(matchAtStart.HomeTeamBattingStrength, matchLater.HomeTeamBattingStrength);
+        Assert.Equal(matchAtStart.AwayTeamBattingStrength, matchLater.AwayTeamBattingStrength);
     }
 
     /// <summary>Returns a match that the manager's club plays away.</summary>
@@ -387,7 +393,7 @@ public sealed class HomeTasksTests : ManagerTests
     public void Manager_with_a_coach_card_is_led_to_the_personal_coach_rather_than_the_academy()
     {
         UnlockPages();
-        ScheduleTraining();
+        ScheduleTraining(); // otherwise, the manager would be led to the training first
         MakeReadyForAcademy(EditFirstPlayer());
         World.CoachCards.Draw(Manager, level: 1);
 

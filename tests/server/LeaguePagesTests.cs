@@ -285,14 +285,21 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     }
 
     [Fact]
+    public void Club_page_lists_the_live_match_and_the_latest_ended_matches_first()
+    {
+        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
+
+        Assert.Single(matches.LiveMatches);
+        Assert.Equal(matches.EndedMatches.OrderByDescending(match => match.StartTime), matches.EndedMatches);
+    }
+
+    [Fact]
     public void Club_page_lists_the_next_three_matches_or_all_of_them()
     {
         const int RoundsLeft = AllRounds - LeagueInSeason.RoundsPlayed - 1;
 
         var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
         Assert.Equal(3, matches.FutureMatches.Count);
-        Assert.Single(matches.LiveMatches);
-        Assert.Equal(matches.EndedMatches.OrderByDescending(match => match.StartTime), matches.EndedMatches);
 
         var allMatches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id, seasonId: 1, showAllFutureMatches: 1));
         Assert.Equal(RoundsLeft, allMatches.FutureMatches.Count);

@@ -81,7 +81,7 @@ public partial class LeagueTests
         LeaveQualifiers();
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
-        AdvanceToMatch(round: 0);
+        AdvanceToMatch(round: 0); // the season of the league begins with round 0
         Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
         // after the first round, a club that is new to the division would be welcomed
         PlayRounds(1);
@@ -209,7 +209,10 @@ public partial class LeagueTests
         ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = World.Leagues[club.LeagueId].Season);
     }
 
-    /// <summary>The place's new owners take over its results, including that of the match that has begun.</summary>
+    /// <summary>
+    /// Managers can swap their places in two leagues at any time. The place's new owner takes over its results,
+    /// including that of the match that has begun. Here, this happens twice during the match.
+    /// </summary>
     [Fact]
     public void Live_match_counts_for_the_league_place_even_if_it_changes_hands_twice()
     {
@@ -224,6 +227,10 @@ public partial class LeagueTests
         Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
     }
 
+    /// <summary>
+    /// During the match, two other clubs take over the league place one after the other. The win stays in the history of
+    /// the club that has played, and isn't added again for the place.
+    /// </summary>
     [Fact]
     public void Live_match_counts_once_for_the_club_that_has_lost_its_league_place()
     {

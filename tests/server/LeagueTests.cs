@@ -201,6 +201,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         var crests = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
 
+        // the new club keeps the crest that all others had too
         Assert.Contains("logo_5", crests);
         Assert.Equal(8, crests.Distinct().Count());
     }
@@ -442,13 +443,13 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// The first club of a league goes up, and so does the best of the others in the playoffs. This league has played
-    /// none, so the table decides, and the second club goes up.
+    /// The first club of a league goes up, and so does the winner of the playoffs. If no playoffs have been played by
+    /// the end of the season, as here, the second club of the table counts as their winner.
     /// </summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
-    public void Home_page_and_league_table_show_promotion_after_the_playoffs(int place, string outlook)
+    public void Home_page_and_league_table_show_who_goes_up_after_the_last_round(int place, string outlook)
     {
         var league = World.Leagues.Edit(LeaveQualifiers());
         league.RoundsPlayed = league.AllRounds;
@@ -683,6 +684,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Retirement_ends_the_players_auction_but_not_his_five_over_match()
     {
         var oldest = MakeFirstPlayerRetireNextSeason();
+        Assert.Contains(oldest, World.FiveOverSides.SideOf(Club));
         int matchId = FiveOverGame.StartMatch();
         World.Auctions.Add(
             new()

@@ -315,7 +315,7 @@ public sealed class LineupTests : ManagerTests
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
 
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
-        // from now on, the default differs from the first match's line-up, but only in the toss decision
+        // the new default differs from the line-up for the crumbling pitch, but only in the toss decision
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
 
         Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
@@ -489,10 +489,11 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
     {
-        // a sporting pitch leaves the decision to the manager
+        // a sporting pitch leaves the decision to the manager, whose default is to bat first
         SetPitch(NextMatch, Pitches.Sporting);
         SaveAsDefaultWithToss(NextMatch, BatFirst);
 
+        // on a green pitch, the manager saves what the server proposes
         SetPitch(NextMatch, Pitches.Green);
         var proposedOrder = LoadDefaultAdaptedToNextMatch(Lineups.Usual);
         Assert.Equal(BowlFirst, proposedOrder.Toss);
@@ -598,8 +599,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(missingPlayer.Name, page.StudentName);
         int substituteId = page.BatFirstOrder.PlannedOvers[0].PlayerId;
         Assert.DoesNotContain(substituteId, order.BattingOrder);
-        ReplacePlayer(order, missingPlayer.Id, substituteId);
-        Assert.Equal(ListPlaces(order), ListPlaces(page.BatFirstOrder));
+        var expectedOrder = order.Copy();
+        ReplacePlayer(expectedOrder, missingPlayer.Id, substituteId);
+        Assert.Equal(ListPlaces(expectedOrder), ListPlaces(page.BatFirstOrder));
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public class LossReasonsTests
     static List<string> GetTexts(Match match, params int[] deviations) =>
         GetReasons(match, deviations).ConvertAll(reason => reason.Text);
 
-    /// <summary>A team of six is all out when it has lost five wickets.</summary>
+    /// <summary>An innings has 30 balls, but ends early when a team of six has lost five wickets.</summary>
     [Theory]
     [InlineData(Tactics, "safer")]
     [InlineData(Match.Roulette, "wheel")]
@@ -121,6 +121,7 @@ public class LossReasonsTests
         int balls = Match.BallsPerOver * match.TotalOvers;
         SetOwnInnings(match, balls, wickets: 1);
 
+        // the manager made two choices, the first of which followed the advice
         Assert.Contains(GetTexts(match, AsAdvised, TooCautious), text => text.Contains(Criticism));
         Assert.DoesNotContain(GetTexts(match, AsAdvised, TooBold), text => text.Contains(Criticism));
     }
@@ -208,7 +209,7 @@ public class LossReasonsTests
             InningsNumber = 2,
             EventType = "runs",
             Runs = 1,
-            BowlerId = 2,
+            BowlerId = 2, // the bowler's ID determines where he likes to aim: this one at the legs
             FieldSegment = sector,
         };
         match.Events = [.. Enumerable.Repeat(shot, 24)];
@@ -263,6 +264,7 @@ public class LossReasonsTests
         match.HomeTeamPlayers = [new() { BattingStars = 9, FitnessBoost = -90 }];
         match.AwayTeamPlayers = [new() { BattingStars = 8 }];
 
+        // the match was hard to win, which is often because the opponent is stronger
         Assert.True(Ladder.CalculateDifficulty(match) > Ladder.HardDifficulty);
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }

@@ -67,14 +67,14 @@ public sealed class MarketPricesTests : ManagerTests
         int id = OwnClub.PlayerIds[0];
         Sell(id, price: 50_000);
 
-        var latestFirst = new TransferCriteria { SortOrder = "created_at" };
+        const string LatestFirst = "created_at"; // so that the new auction is on the first page
         var auctions = Game.Send(
             ApiHelper.GetAuctions(
-                latestFirst,
+                new() { SortOrder = LatestFirst },
                 offset: 0,
                 showFilterOptions: 1,
                 classification: "",
-                sortSkill: "ends_at",
+                sortSkill: LatestFirst,
                 sortByDesc: 0
             )
         ).Auctions;
@@ -220,6 +220,7 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, resalePrice).Status);
 
         long highestBidOfComputerManagers = World.Market.AuctionOf(bargain)!.Estimate;
+        // prices are rounded, so the limits may be missed by a coin or two
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 

@@ -395,7 +395,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Managers_without_membership_can_change_the_limit_of_their_automatic_bid()
     {
-        var auction = FindTwoAuctionsForNonMember().First;
+        var (auction, _) = FindTwoAuctionsForNonMember(); // one is enough here
         SetAutoBid(auction, 2 * auction.AskingPrice);
 
         Assert.True(CanTryAutoBid(auction));
@@ -472,7 +472,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Market_shows_the_results_of_the_last_search_on_a_later_visit()
     {
-        const long MaxPrice = 5_000_000_000;
+        const long MaxPrice = 5_000_000_000; // more than an int can hold
         WaitForMarketRound();
         var search = GetAuctions(new() { AgeMax = 24, ActivePriceMax = MaxPrice });
 
@@ -584,7 +584,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void First_player_joins_the_club_for_the_price_that_the_introductory_market_shows()
     {
-        var offer = OpenIntroductoryMarket()[1];
+        var offer = OpenIntroductoryMarket()[1]; // the one before is a star, whom a new club can't afford
         long price = offer.MinAllowedBidAmount;
         long moneyBefore = OwnClub.Money;
 
@@ -596,7 +596,10 @@ public sealed class MarketTests : ManagerTests
         Assert.Contains(history.Transfers, transfer => transfer.Amount == price);
     }
 
-    /// <summary>Afterwards, the manager uses the same market as everybody else.</summary>
+    /// <summary>
+    /// The players in this market were created for the new manager. Those who aren't bought disappear, and the manager
+    /// then uses the same market as everybody else.
+    /// </summary>
     [Fact]
     public void Introductory_market_closes_when_a_new_manager_has_bought_a_player()
     {
@@ -622,6 +625,7 @@ public sealed class MarketTests : ManagerTests
 
         ChangeWorld(() => World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won"));
 
+        // whoever offers less than the price is assumed to have seen an older, lower one
         var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}"));
         Assert.StartsWith("He costs more now", response.Message);
         Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(id, price));

@@ -275,6 +275,7 @@ public sealed class MarketTipsTests : ManagerTests
         var keeper = World.Cricketers[sale.PlayerId];
         Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
         Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
+        // managers need a higher level to buy better players
         Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
     }
 

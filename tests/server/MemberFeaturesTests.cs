@@ -270,6 +270,9 @@ public sealed class MemberFeaturesTests : ManagerTests
         });
     }
 
+    /// <summary>
+    /// A club was promoted if it played in a higher division in the next season, whatever its place was.
+    /// </summary>
     [Fact]
     public void Club_history_tells_how_the_club_rose_season_by_season()
     {

@@ -331,7 +331,7 @@ public sealed class AlliancePageTests : ClubTests
     {
         JoinLeague();
         var alliance = FindAlliance();
-        AskToJoinAndOpenToAll(alliance);
+        AskToJoinAndOpenToAll(alliance); // the page offers to join although an earlier request is still waiting
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
         var joinButton = Game.FindDeep<AllianceView>()!.JoinButton;

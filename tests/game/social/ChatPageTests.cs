@@ -249,7 +249,7 @@ public class ChatPageTests
     }
 
     /// <summary>Opens a long chat, and scrolls up to "Number 12", so that the latest messages aren't visible.</summary>
-    static (GamePage Page, ScreenDriver Driver) OpenScrolledChat()
+    static (GamePage Page, ScreenDriver Driver) OpenChatScrolledToMessage12()
     {
         var (page, driver) = OpenLongChat();
         driver.Screen.Pointer.Wheel(new(360, 640), 15);
@@ -273,7 +273,7 @@ public class ChatPageTests
     [Fact]
     public void Chat_does_not_scroll_to_a_new_message_if_older_ones_are_visible()
     {
-        var (page, driver) = OpenScrolledChat();
+        var (page, driver) = OpenChatScrolledToMessage12();
 
         ReceiveMessage(page, CreateMessage(31, "Number 31"));
         driver.Wait(1);
@@ -284,7 +284,7 @@ public class ChatPageTests
     [Fact]
     public void Chat_stays_at_the_same_message_while_the_manager_is_on_another_page()
     {
-        var (_, driver) = OpenScrolledChat();
+        var (_, driver) = OpenChatScrolledToMessage12();
         var chat = driver.Screen.FindDeep<ChatView>()!;
 
         chat.Hide();
@@ -298,7 +298,7 @@ public class ChatPageTests
     [Fact]
     public void Chat_scrolls_to_the_managers_own_message()
     {
-        var (page, driver) = OpenScrolledChat();
+        var (page, driver) = OpenChatScrolledToMessage12();
         var manager = new User { Id = page.Game.Manager.UserId, TeamId = page.Game.Manager.ClubId };
 
         ReceiveMessage(page, CreateMessage(31, "Number 31", manager));

@@ -178,8 +178,8 @@ public sealed class FriendsPageTests : ClubTests
         var friend = FindNeighbour(Personality.Warm);
         Invite(friend);
 
-        AdvanceWorld(TimeSpan.FromMinutes(1));
-        AdvanceWorld(TimeSpan.FromMinutes(1));
+        AdvanceWorld(TimeSpan.FromMinutes(1)); // the friend follows back, and begins to write
+        AdvanceWorld(TimeSpan.FromMinutes(1)); // the message arrives
         Go(new ToFriends());
         Driver.Tap(friend.Name, wanted: "Talk");
         Driver.Tap("Talk");
