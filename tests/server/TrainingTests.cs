@@ -509,7 +509,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(battingBefore, player.BattingSeam);
 
         WaitWhile(match, MatchStatus.Future);
-        Assert.True(player.BattingSeam > battingBefore + 100);
+        const int LeastGain = 100; // a tenth of a level, and less than a session brings
+        Assert.True(player.BattingSeam > battingBefore + LeastGain);
     }
 
     /// <summary>
