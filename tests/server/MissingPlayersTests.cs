@@ -264,17 +264,17 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(9000), InlineData(6000)]
     public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
     {
-        const int UsualBowling = 9000;
+        const int BowlingInEleven = 9000;
         const int SlightDifference = 300;
         var order = SaveProposedLineup().BatFirstOrder;
-        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: UsualBowling));
+        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: BowlingInEleven));
         SetSkills(World.Cricketers[order.WicketKeeperId], new(Batting: 500, Keeping: keeping));
         SetFitness(World.Cricketers[order.WicketKeeperId], TiredFitness);
         SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], TiredFitness);
 
         // fresh, but slightly worse than the tired ones when those have recovered
         AddPlayer(new(Batting: 500, Keeping: keeping - SlightDifference));
-        AddPlayer(new(Batting: 500, Bowling: UsualBowling - SlightDifference));
+        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - SlightDifference));
 
         Assert.Equal("", GetAdvice());
     }
@@ -392,8 +392,8 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     /// <summary>
-    /// The manager has let a spinner open. But the new ball suits seamers, so a seamer who joins the side takes over the
-    /// spinner's overs.
+    /// The manager has let a spinner open. But the new ball suits seamers, so a seamer who joins the side takes over
+    /// the spinner's overs.
     /// </summary>
     [Fact]
     public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()

@@ -66,7 +66,8 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     {
         var table = GetPageOfOwnGroup().Group.Table.ConvertAll(row => row.TeamId);
         var entry = World.CupRounds.EntryOf(Cup, Club)!;
-        // LostIn is the round of the club's defeat. Rounds are counted from 0, so the first ones are those of the groups
+        // LostIn is the round of the club's defeat. Rounds are counted from 0, so the first ones are those of the
+        // groups
         bool hasReachedKnockout = entry.IsStillIn || entry.LostIn >= GroupRounds;
 
         var expectedPlaces = hasReachedKnockout ? table.Take(2) : table.Skip(2);

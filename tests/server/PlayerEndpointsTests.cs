@@ -97,10 +97,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         // creates youngsters for players who retire
         ChangeWorld(World.PlayerDevelopment.PassSeason);
-        var names = World
-            .Cricketers.Where(player => player.ClubId != OwnClub.Id)
-            .Select(player => player.Name)
-            .ToList();
+        var names = World.Cricketers.Select(player => player.Name).ToList();
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 

@@ -81,8 +81,8 @@ public sealed class SpecialCupTests : TournamentManagerTests
         long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
         AdvanceTo(tenthDay + 12 * WorldClock.Hour);
 
-        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours, of which
-        // the card shows only the whole ones
+        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours, of
+        // which the card shows only the whole ones
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);

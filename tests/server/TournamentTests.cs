@@ -88,7 +88,7 @@ public sealed class TournamentTests : TournamentManagerTests
         PlayToEnd(cup);
 
         Assert.Equal(0, cup.DaysWaited);
-        // the tournament has been played to the end: the winner is first, and clubs that lost their quarter-final are fifth
+        // the tournament has been played to the end: the winner is first, and losers of quarter-finals fifth
         Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 

@@ -178,8 +178,8 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// Only a limited number of changes is kept. Training sessions are counted separately, because other changes are much
-    /// more frequent.
+    /// Only a limited number of changes is kept. Training sessions are counted separately, because other changes are
+    /// much more frequent.
     /// </summary>
     [Fact]
     public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
@@ -509,7 +509,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(battingBefore, player.BattingSeam);
 
         WaitWhile(match, MatchStatus.Future);
-        Assert.True(player.BattingSeam > battingBefore + 100);
+        const int LeastGain = 100; // a tenth of a level, and less than a session brings
+        Assert.True(player.BattingSeam > battingBefore + LeastGain);
     }
 
     /// <summary>
@@ -655,7 +656,10 @@ public sealed class TrainingTests : ManagerTests
         Assert.False(GetPreparation().IsRewardPaid);
     }
 
-    /// <summary>After a five-over match, the game shows how far the preparation for the league match has got.</summary>
+    /// <summary>
+    /// After a five-over match, the game shows the preparation bar. While the club plays a league match, the bar is
+    /// empty, and still belongs to that match.
+    /// </summary>
     [Fact]
     public void Preparation_shown_after_five_overs_is_that_of_the_league_match_in_progress()
     {
@@ -680,8 +684,8 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// One of the three tasks of preparation is to play two five-over matches. If the manager has played three, the third
-    /// isn't lost: together with one more match, it completes this task for the next league match.
+    /// One of the three tasks of preparation is to play two five-over matches. If the manager has played three, the
+    /// third isn't lost: together with one more match, it completes this task for the next league match.
     /// </summary>
     [Fact]
     public void Odd_five_over_match_counts_as_preparation_for_the_next_league_match()

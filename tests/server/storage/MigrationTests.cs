@@ -137,8 +137,8 @@ public class MigrationTests
     /// Sponsors pay part of the salaries for a club that a manager has brought from another server, so the server needs
     /// to know what its first players cost.
     /// </summary>
-    /// <param name="extraSeconds">The first players of a club that was founded on this server joined it a whole number of
-    /// days after their birth. Extra seconds show that the club comes from another server.</param>
+    /// <param name="extraSeconds">The first players of a club that was founded on this server joined it a whole number
+    /// of days after their birth. Extra seconds show that the club comes from another server.</param>
     [Theory]
     [InlineData("false", 77, FirstSquadSize)] // brought from another server
     [InlineData("false", 0, 0)] // founded on this server

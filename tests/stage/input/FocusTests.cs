@@ -83,8 +83,8 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// Before the spotlight appears, the second button of the page has the focus. The spotlight shows the first one, but
-    /// only to look at, so meanwhile no key can focus anything.
+    /// Before the spotlight appears, the second button of the page has the focus. The spotlight shows the first one,
+    /// but only to look at, so meanwhile no key can focus anything.
     /// </summary>
     [Fact]
     public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
@@ -123,7 +123,7 @@ public class FocusTests : KeyboardTests
     /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
     /// recognised by its name.
     /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are a different type of node, which must identify rows too.</param>
+    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool canNamesWrap)
     {
@@ -140,7 +140,7 @@ public class FocusTests : KeyboardTests
     /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
     /// recognised by its name.
     /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are a different type of node, which must identify rows too.</param>
+    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool canNamesWrap)
     {
@@ -157,7 +157,7 @@ public class FocusTests : KeyboardTests
     /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
     /// recognised by its name. Here, two rows have the name of the focused one.
     /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are a different type of node, which must identify rows too.</param>
+    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_is_lost_if_two_rows_could_be_the_same(bool canNamesWrap)
     {

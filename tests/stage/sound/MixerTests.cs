@@ -137,7 +137,8 @@ public class MixerTests
 
         float[] samples = Record(seconds: 120);
 
-        // pairs each sample with the one that follows after the length of the sound. Without jumps, all pairs would be equal
+        // pairs each sample with the one that follows after the length of the sound. Without jumps, all pairs would be
+        // equal
         var repetitions = samples.Zip(samples.Skip(JumpingSoundFrames));
         Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
     }
