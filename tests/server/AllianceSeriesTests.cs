@@ -552,6 +552,7 @@ public class AllianceSeriesTests : ManagerTests
         Assert.Equal(OwnClub.Id, star.ClubId);
     }
 
+    /// <summary>Clubs of the same squad can lend each other players for the matches of an Alliance series.</summary>
     [Fact]
     public void Borrowed_player_is_in_the_eleven_even_if_the_usual_lineup_does_not_include_him()
     {

@@ -302,7 +302,7 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Manager_who_asks_for_a_player_gets_one_of_the_requested_role()
+    public void Manager_who_asks_for_a_keeper_borrows_one_whom_a_popup_introduces()
     {
         JoinStrongerAlliance();
 

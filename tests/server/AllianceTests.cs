@@ -106,17 +106,17 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(World.AllianceTable.Count, Search(Game).Alliances.Count);
 
     [Fact]
-    public void Search_finds_alliances_by_the_beginning_of_their_name_and_their_size()
+    public void Search_finds_alliances_by_part_of_their_name_and_their_size()
     {
         const int MinMembers = 9;
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
-        string beginning = large.Name[..4];
+        string partOfName = large.Name[..4];
 
         const int AnyType = 0;
         var search = ApiHelper.SearchAlliances(
             MinMembers,
             AnyType,
-            beginning.ToLowerInvariant(),
+            partOfName.ToLowerInvariant(),
             allianceCount: 0 // the number of results that the page has already
         );
         var found = Game.Send(search).Alliances;
@@ -125,7 +125,7 @@ public partial class AllianceTests : ManagerTests
         Assert.All(found, alliance =>
         {
             Assert.True(alliance.MembersCount >= MinMembers);
-            Assert.Contains(beginning, alliance.Name);
+            Assert.Contains(partOfName, alliance.Name);
         });
     }
 

@@ -86,8 +86,9 @@ public sealed class BudgetsTests : ManagerTests
         const int Debt = 1;
         var player = SellSuggestedPlayer(Debt);
 
-        // he was for sale at his full worth. The new price is enough for the debt, but not for the next salaries
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = Debt);
+        // he was for sale at his full worth. This price is enough for the debt, but not for the next salaries
+        const int LowPrice = Debt;
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = LowPrice);
 
         Assert.DoesNotContain(player.Name, GetWarning(money: -Debt)!.Title);
     }

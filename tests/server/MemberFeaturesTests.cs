@@ -404,7 +404,7 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     [Fact]
-    public void Player_archive_shows_the_last_season_until_his_first_match_in_the_next()
+    public void Player_archive_shows_the_last_season_while_he_has_not_played_in_the_next()
     {
         const int LatestSeason = -1;
         var player = PlayUntilSomebodyHasRuns();

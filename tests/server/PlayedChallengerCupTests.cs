@@ -40,6 +40,7 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
         var payments = World.Bank.PaymentsOf(played.OwnClub, PaymentCurrency.Money);
         int paidWins = payments.Count(payment => payment.Description.StartsWith("Challenger Cup: beat"));
 
+        Assert.NotEqual(0, paidWins);
         Assert.Equal(CountOwnWins(), paidWins);
         Assert.Equal(CountOwnWins(), Game.Send(ApiHelper.GetChallengerCup()).MatchesWon);
     }

@@ -146,7 +146,8 @@ public sealed class PublicChatTests : ManagerTests
     }
 
     /// <summary>
-    /// A question to another person is left to that person, but these messages have no writer who could answer.
+    /// Computer managers leave a question about somebody's message to its writer. The server's own messages have no
+    /// writer, so a computer manager is going to answer.
     /// </summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
@@ -154,6 +155,7 @@ public sealed class PublicChatTests : ManagerTests
         var news = World.Chats.Write(GlobalChat, writer: null, "A new season begins.");
         World.Commit();
 
+        // the game marks the quoted message like this
         string quote = "@{{{" + news.Id + ":ChatBoxMessage}}}";
         var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", news.Id, quote, messageId: ""));
 

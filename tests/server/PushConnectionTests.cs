@@ -208,6 +208,7 @@ public class PushConnectionTests : ManagerTests
         {
             lock (world.Gate)
             {
+                // the clock notices a pause only when it is read
                 world.Clock.Read();
                 return world.Clock.IsPaused;
             }

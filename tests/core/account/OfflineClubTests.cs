@@ -103,19 +103,36 @@ public class OfflineClubTests
     [InlineData(Ireland)]
     [InlineData(India)]
     [InlineData(Nepal)]
-    public void Players_have_two_names_and_a_region_of_their_country(int countryId)
+    public void Players_have_a_first_and_a_last_name(int countryId)
+    {
+        var players = CreatePlayersOfFiftyClubs(countryId);
+
+        Assert.NotEmpty(players);
+        Assert.All(players, player => Assert.Matches(@"^\S+ \S+$", player.Name));
+    }
+
+    [Theory]
+    [InlineData(Ireland)]
+    [InlineData(India)]
+    [InlineData(Nepal)]
+    public void Players_come_from_a_region_of_their_country(int countryId)
     {
         var countries = Countries.Create();
-        for (ulong seed = 0; seed < 50; seed++)
-            Assert.All(CreateClub(countryId, seed).PlayersList, player =>
-            {
-                Assert.Matches(@"^\S+ \S+$", player.Name);
-                var country = countries.Single(country => country.Id == player.CountryId);
-                Assert.Equal(country.Name, player.Country);
-                var region = Assert.Single(country.Regions, region => region.Name == player.Region);
-                Assert.Equal(region.Id, player.RegionId);
-            });
+
+        var players = CreatePlayersOfFiftyClubs(countryId);
+
+        Assert.NotEmpty(players);
+        Assert.All(players, player =>
+        {
+            var country = countries.Single(country => country.Id == player.CountryId);
+            Assert.Equal(country.Name, player.Country);
+            var region = Assert.Single(country.Regions, region => region.Name == player.Region);
+            Assert.Equal(region.Id, player.RegionId);
+        });
     }
+
+    List<Player> CreatePlayersOfFiftyClubs(int countryId) =>
+        [.. Enumerable.Range(0, 50).SelectMany(seed => CreateClub(countryId, (ulong)seed).PlayersList)];
 
     /// <summary>New managers can found a club before they have an account on a server.</summary>
     [Fact]

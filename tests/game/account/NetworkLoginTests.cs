@@ -199,7 +199,9 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Connect with Facebook");
     }
 
-    /// <summary>Instead of "Create team", the first page then offers the networks.</summary>
+    /// <summary>
+    /// A server that welcomes no guests offers the networks on the first page, instead of "Create team".
+    /// </summary>
     [Fact]
     public void Server_can_require_a_network_account_to_found_a_club()
     {

@@ -161,7 +161,7 @@ public sealed class TeamPageTests : ClubTests
         var bookmarkButton = OpenClubAsMember();
         bookmarkButton.Press();
         Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
-        Driver.Wait(1);
+        Driver.Wait(1); // until the page has got the server's answer, too
 
         bookmarkButton.Press();
 

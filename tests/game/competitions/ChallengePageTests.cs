@@ -504,7 +504,7 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToChallenge(rival.Id, "Challenge"));
 
         // single matches can be played between those of the qualifiers
-        LetStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
+        WaitUntilFormReplacesStartTime(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
 
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
@@ -521,7 +521,7 @@ public sealed class ChallengePageTests : ClubTests
         var rival = World.Clubs.First(club => club != OwnClub);
         Go(new ToSeries(rival.Id));
 
-        LetStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0]);
+        WaitUntilFormReplacesStartTime(World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0]);
 
         Driver.Tap("Send request");
         Driver.See("Your request is on its way");
@@ -531,7 +531,7 @@ public sealed class ChallengePageTests : ClubTests
     /// Lets time pass until the first start time that the form offers is over, and another one replaces it.
     /// </summary>
     /// <param name="firstTime">That start time, in world time.</param>
-    void LetStartTimePass(long firstTime)
+    void WaitUntilFormReplacesStartTime(long firstTime)
     {
         Driver.WaitUntil(() => FirstStartTime != null);
         string passedTime = FirstStartTime!.Name;

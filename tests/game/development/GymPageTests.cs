@@ -342,16 +342,16 @@ public sealed class GymPageTests : ClubTests
     /// <summary>
     /// Uses all sessions for a player who needs that many, and waits until the server has received them.
     /// </summary>
-    /// <param name="secondsBeforeFirst">How long the page has been open before the first session.</param>
-    /// <param name="secondsAfterFirst">The time between the first session and the others.</param>
-    GymView UseAllSessions(int secondsBeforeFirst, int secondsAfterFirst)
+    /// <param name="secondsBeforeFirstSession">How long the page has been open before the first session.</param>
+    /// <param name="secondsSinceFirstSession">The time between the first session and the others.</param>
+    GymView UseAllSessions(int secondsBeforeFirstSession, int secondsSinceFirstSession)
     {
         SetMoney(1_000_000);
         SetFitnessOfAll(0);
         var gym = OpenGym();
-        AdvanceTime(secondsBeforeFirst);
+        AdvanceTime(secondsBeforeFirstSession);
         gym.SessionButton.Pressed!();
-        AdvanceTime(secondsAfterFirst);
+        AdvanceTime(secondsSinceFirstSession);
         for (int i = 1; i < SessionCount; i++)
             gym.SessionButton.Pressed!();
         Driver.WaitUntil(() => GetFitness(gym.Player.Id) == gym.Player.FitnessPoints);
@@ -364,9 +364,12 @@ public sealed class GymPageTests : ClubTests
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void Countdown_to_the_next_gym_session_agrees_with_the_server(int secondsBeforeFirst, int secondsAfterFirst)
+    public void Countdown_to_the_next_gym_session_agrees_with_the_server(
+        int secondsBeforeFirstSession,
+        int secondsSinceFirstSession
+    )
     {
-        var gym = UseAllSessions(secondsBeforeFirst, secondsAfterFirst);
+        var gym = UseAllSessions(secondsBeforeFirstSession, secondsSinceFirstSession);
 
         int secondsToNext = World.Clock.SecondsTo(World.Gym.WhenSlotsAreFree(OwnClub, 1));
 
@@ -380,11 +383,14 @@ public sealed class GymPageTests : ClubTests
     [Theory]
     [InlineData(40, 0)]
     [InlineData(0, 15)]
-    public void New_gym_session_can_be_used_as_soon_as_it_is_available(int secondsBeforeFirst, int secondsAfterFirst)
+    public void New_gym_session_can_be_used_as_soon_as_it_is_available(
+        int secondsBeforeFirstSession,
+        int secondsSinceFirstSession
+    )
     {
-        var gym = UseAllSessions(secondsBeforeFirst, secondsAfterFirst);
+        var gym = UseAllSessions(secondsBeforeFirstSession, secondsSinceFirstSession);
 
-        int secondsLeft = SecondsPerSession - secondsAfterFirst;
+        int secondsLeft = SecondsPerSession - secondsSinceFirstSession;
         AdvanceTime(secondsLeft - 1);
         Assert.False(gym.SessionButton.Enabled);
         AdvanceTime(2);

@@ -343,17 +343,18 @@ public sealed class AuctionsTests : MarketPageTests
     {
         UnlockMarket();
         OpenAuctions();
-        Driver.Tap(AuctionsView[2]!);
+        var thirdPlayer = AuctionsView[2]!;
+        Driver.Tap(thirdPlayer);
         Driver.See("For sale");
         Driver.WaitUntil(() => Game.Page is { Route: ToPlayerAuction });
 
         StopServer();
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.Wait(2);
+        Driver.Wait(2); // until the request for a new list has failed
 
+        const string FirstLineOfList = "Vessi's tip";
         Assert.IsType<ToAuctions>(Game.Page!.Route);
-        // the list begins with this tip
-        Assert.True(Driver.Shows("Vessi's tip"));
+        Assert.True(Driver.Shows(FirstLineOfList));
     }
 
     /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>

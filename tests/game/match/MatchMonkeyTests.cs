@@ -31,6 +31,10 @@ public sealed class MatchMonkeyTests : ClubTests
     /// <summary>The topmost popup that blocks the page or the match below it. Null if there is none.</summary>
     Node? TopPopup => Game.PopupLayer.Children.LastOrDefault(above => above is { Modal: true, IgnoresInput: false });
 
+    /// <summary>
+    /// Plays several matches with a mixture of random and sensible input, which depends on the seed. After each match,
+    /// its scores and the manager's balances must be right.
+    /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3)]
     public void Matches_continue_with_correct_scores_and_payments_after_random_input(int seed)

@@ -98,10 +98,10 @@ public class MatchPromptTests
     }
 
     [Fact]
-    public void Strongest_batsman_is_marked_by_his_strength_against_the_current_bowler()
+    public void Batsman_who_is_strongest_against_the_current_bowler_is_marked()
     {
         var specialist = Match.HomeTeamPlayers[3];
-        // he is the strongest, whether a seamer or a spinner opens the bowling
+        // the opening bowler may be a seamer or a spinner
         specialist.BattingVsSeamStars = 12;
         specialist.BattingVsSpinStars = 12;
 
@@ -119,11 +119,13 @@ public class MatchPromptTests
         driver.WaitUntil(() => driver.Screen.FindDeep<PlayerTile>() != null);
         var tile = driver.Screen.FindDeep<PlayerTile>()!;
 
+        // shortly before the question has settled
         driver.Wait(PromptPanel.IgnoreTapsSeconds - .1);
         driver.Tap(tile);
         driver.Press(Key.Enter);
         Assert.Equal(0, tile.SelectionOrder);
 
+        // shortly after
         driver.Wait(.2);
         driver.Tap(tile);
         Assert.Equal(1, tile.SelectionOrder);

@@ -60,8 +60,9 @@ public sealed class SidePanelsTests : ClubTests
         Assert.False(Overview.Chat.IsVisible);
     }
 
+    /// <summary>The league page shows the next match itself, so the overview beside it doesn't.</summary>
     [Fact]
-    public void Next_match_in_the_overview_leads_to_the_league_page_which_shows_it_itself()
+    public void Next_match_in_the_overview_leads_to_the_league_page()
     {
         JoinLeague();
         SetMargin(MarginWithPanels);

@@ -181,6 +181,7 @@ public sealed class AllianceCupPageTests : ClubTests
         driver.See("The groups are drawn soon.");
         driver.See("Next matches in");
 
+        // the page loads this answer when its countdown has ended
         cup = new()
         {
             SubTitle = "Final is on",

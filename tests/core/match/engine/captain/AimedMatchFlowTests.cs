@@ -62,6 +62,7 @@ public class AimedMatchFlowTests
     {
         Assert.All(PlayedMatches, match =>
         {
+            // the manager's team plays at home, and bowls while the away team bats
             int inningsOfOpponent = match.AwayInnings().Number;
             var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
             var questions = steps.FindAll(step => step.EventType == EventKind.ChooseBowler);

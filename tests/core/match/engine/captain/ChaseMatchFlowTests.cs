@@ -33,7 +33,7 @@ public class ChaseMatchFlowTests
     static MatchViewPage CreateSecondChase(int seed, bool isEasy = false) => CreatePage(seed, matchesPlayed: 1, isEasy);
 
     const float OnTime = 0;
-    static readonly float? never = null;
+    static readonly float? withoutTap = null;
 
     /// <summary>Plays a whole match, tapping each of the manager's balls at the same moment.</summary>
     /// <param name="tap">How many seconds after the perfect moment to tap: negative to tap early, null not to tap at
@@ -63,7 +63,7 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Every_new_manager_chases_65_runs_first()
     {
-        var opponentsInnings = Play(CreateFirstChase(), never).FirstInnings;
+        var opponentsInnings = Play(CreateFirstChase(), withoutTap).FirstInnings;
 
         Assert.Equal(65, opponentsInnings.TotalRuns);
         Assert.Equal(4, opponentsInnings.TotalWickets);
@@ -79,7 +79,7 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Manager_wins_the_first_chase_even_without_tapping()
     {
-        var match = Play(CreateFirstChase(), never);
+        var match = Play(CreateFirstChase(), withoutTap);
 
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
         Assert.Equal(1, match.SecondInnings.TotalWickets);
@@ -131,8 +131,8 @@ public class ChaseMatchFlowTests
         [.. Enumerable.Range(1, SecondChases).Select(seed => Play(CreateSecondChase(seed, isEasy), tap))];
 
     // matches in which the manager never taps, which several tests read
-    static List<Match> EasyChasesWithoutTaps => field ??= PlaySecondChases(isEasy: true, never);
-    static List<Match> UsualChasesWithoutTaps => field ??= PlaySecondChases(isEasy: false, never);
+    static List<Match> EasyChasesWithoutTaps => field ??= PlaySecondChases(isEasy: true, withoutTap);
+    static List<Match> UsualChasesWithoutTaps => field ??= PlaySecondChases(isEasy: false, withoutTap);
 
     static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
 
