@@ -386,12 +386,13 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// Where Glintcoins are free, managers could have trained their players as much as they liked. On other servers,
-    /// moved players can't be among the best.
+    /// Managers can move their clubs to another server, and may have changed the exported data. Where Glintcoins are free,
+    /// players can have any skill, because Glintcoins buy training. On other servers, the squad may only be somewhat
+    /// better than that of a new club.
     /// </summary>
     [Theory]
     [InlineData(true, SkillPoints.Max)]
-    [InlineData(false, 8000)]
+    [InlineData(false, 8 * SkillPoints.PerLevel)]
     public void Manipulated_skills_of_moved_players_are_limited(bool hasFreeGlintcoins, int maxSkill)
     {
         using var newServer = StartServer(hasFreeGlintcoins);

@@ -87,7 +87,9 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
     public void Club_sees_how_far_it_got_as_soon_as_it_has_been_knocked_out() => Assert.NotNull(played.ResultOnExit);
 }
 
-/// <summary>A Challenger Cup in which the manager's club took part, and which has been played to the end.</summary>
+/// <summary>
+/// A Challenger Cup that has been played to the end. The manager's club won its first matches, and was then knocked out.
+/// </summary>
 public sealed class PlayedChallengerCup : SeasonCupManagerTests
 {
     internal readonly Cup Cup;
@@ -98,11 +100,22 @@ public sealed class PlayedChallengerCup : SeasonCupManagerTests
 
     public PlayedChallengerCup()
     {
+        const int Wins = 2;
         (Cup, OwnEntry) = BeginChallengerCup();
+        ScaleSkills(10);
+        PlayUntil(() => Cup.Round == Wins, maxDays: 20);
+        ScaleSkills(.1f);
         PlayUntil(() => !OwnEntry.IsStillIn || Cup.IsOver, maxDays: 20);
         ResultOnExit = World.CupRounds.DescribeLastResult(OwnClub, ChallengerCup.Kind);
         PlayUntil(() => Cup.IsOver, maxDays: 20);
     }
+
+    void ScaleSkills(float factor) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
+        });
 
     internal new GameClient Game => base.Game;
     internal new World World => base.World;

@@ -410,11 +410,14 @@ public sealed class ClassicHomeTests
         });
         var driver = new ScreenDriver(CreatePage(home, collecting));
 
-        driver.Tap("Use the gym");
+        driver.See("Use the gym");
+        var taskRow = driver.Screen.FindDeep<ClassicRow>()!;
+
+        driver.Tap(taskRow);
         driver.WaitUntil(() => requestCount == 1);
-        driver.Wait(.2);
-        driver.Tap(driver.Screen.FindDeep<ClassicRow>()!);
-        driver.Wait(.2);
+        driver.Wait(.2); // until the row shows that the reward has been collected
+        driver.Tap(taskRow);
+        driver.Wait(.2); // another request would have been sent by now
 
         Assert.Equal(1, requestCount);
     }

@@ -61,8 +61,7 @@ public sealed class FirstLeagueTests : ClubTests
     public void First_visit_to_a_division_explains_its_leagues_and_how_to_move()
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        Go(new ToHome());
-        Driver.Wait(2);
+        LearnAboutLeagueAtHome();
 
         Go(new ToLeague());
 
@@ -71,14 +70,20 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("move to another league");
     }
 
+    /// <summary>The home page loads the data from which the game learns that the club has joined a league.</summary>
+    void LearnAboutLeagueAtHome()
+    {
+        Go(new ToHome());
+        Driver.Wait(2);
+    }
+
     /// <summary>Opens the search for leagues on the page of the club's own league.</summary>
     void OpenLeagueSearch()
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Game.SeenHints.Add(LeagueLessons.LastDivision.Key);
         Game.SeenHints.Add(LeagueLessons.OtherLeagues.Key);
-        Go(new ToHome());
-        Driver.Wait(2);
+        LearnAboutLeagueAtHome();
         Go(new ToLeague());
         Driver.ScrollTo("Other leagues");
         Driver.Tap("Other leagues");

@@ -165,7 +165,7 @@ public sealed class FirstDayTests : MatchEndTests
     [Fact]
     public void Manager_already_in_a_league_is_guided_to_the_goal_just_reached()
     {
-        ScoreSixtyRuns();
+        ScoreSixtyRuns(); // reaches one of the daily goals
         // the manager is about to leave their first match
         Game.Preferences.TutorialProgress = 1;
         Game.Preferences.HasJoinedLeague = true;

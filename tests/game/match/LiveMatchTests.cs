@@ -133,7 +133,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Commentary_of_a_live_match_sums_up_each_over()
     {
         WatchMatchFrom(part: .3);
-        Driver.Wait(2);
+        Driver.Wait(2); // until the page has caught up with the match
         int balls = LiveMatch.FirstInnings.TotalBalls;
         // the innings has begun, but isn't nearly over
         Assert.InRange(balls, 20, 110);

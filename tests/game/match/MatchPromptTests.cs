@@ -119,14 +119,13 @@ public class MatchPromptTests
         driver.WaitUntil(() => driver.Screen.FindDeep<PlayerTile>() != null);
         var tile = driver.Screen.FindDeep<PlayerTile>()!;
 
-        // shortly before the question has settled
-        driver.Wait(PromptPanel.IgnoreTapsSeconds - .1);
+        const float Margin = .1f;
+        driver.Wait(PromptPanel.IgnoreTapsSeconds - Margin);
         driver.Tap(tile);
         driver.Press(Key.Enter);
         Assert.Equal(0, tile.SelectionOrder);
 
-        // shortly after
-        driver.Wait(.2);
+        driver.Wait(2 * Margin);
         driver.Tap(tile);
         Assert.Equal(1, tile.SelectionOrder);
     }

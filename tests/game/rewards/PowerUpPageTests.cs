@@ -33,7 +33,7 @@ public class PowerUpPageTests
             new GamePage(
                 new ToPowerUps(),
                 (ApiHelper.GetPowerUpOverview(), CreateOverview(powerUpsLeft: 1)),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()) // the page logs each visit
             )
         );
         driver.See("Open one");

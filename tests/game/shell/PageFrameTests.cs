@@ -355,11 +355,11 @@ public class PageFrameTests
         game.Manager = CreateManager(level: 1);
         driver.Screen.RunGuarded(() => game.RecreateFrame(new ToHome()));
         driver.WaitUntil(() => Frame.IsMenuOpen);
-        driver.Wait(.3);
+        driver.Wait(.3); // the menu is still opening or closing by itself
 
         var entry = game.FindDeep<PageTile>(tile => tile.IsVisible)!;
         driver.Tap(entry);
-        driver.Wait(.5);
+        driver.Wait(.5); // a page would have begun to open by now
 
         Assert.True(IsAtHome);
         Assert.False(game.IsOccupied);

@@ -8,6 +8,7 @@ namespace Vantrel.Game.Tests;
 public sealed class SidePanelsTests : ClubTests
 {
     /// <summary>The space on either side of the page, of which the panels need about 300.</summary>
+    /// <summary>The space on each side of the page in a window that is wide enough for the side panels.</summary>
     const float MarginWithPanels = 300;
 
     PermanentMenu SideMenu => Game.FindDeep<PermanentMenu>()!;
