@@ -280,7 +280,10 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.InRange(prizes, fees - 2, fees);
     }
 
-    /// <summary>Managers choose a squad for each match day, and can start with the one that they had before.</summary>
+    /// <summary>
+    /// Managers choose a squad for each match day, and can start with the one that they had before, without players whose
+    /// clubs are out of the cup.
+    /// </summary>
     [Fact]
     public void Same_players_and_captain_are_proposed_for_the_next_match_day()
     {
@@ -288,7 +291,6 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         int secondDay = StartNextMatchDay();
 
-        // players whose clubs are out of the cup are left out
         var proposed = Game.Send(ApiHelper.GetFantasySquad(secondDay)).ProposedPlayers.ConvertAll(player => player.Id);
         Assert.NotEmpty(proposed);
         Assert.Empty(proposed.Except(players));

@@ -87,7 +87,7 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
             .Sum(payment => payment.Amount);
 
         Assert.InRange(Place, 1, 3);
-        Assert.Equal(Prize, paid);
+        Assert.Equal(WorldCup.PrizeOf(Place), paid);
     }
 
     [Fact]

@@ -45,7 +45,9 @@ public sealed class RewardClaimTests(ClaimedRewards claims) : IClassFixture<Clai
         var achievements = Achievements.All.Select(achievement => achievement.Title);
         string[] rewards = [.. ClaimedRewards.DailyGoals, .. achievements, ClaimedRewards.Bonus];
 
-        Assert.All(claims.Days, day => Assert.All(rewards, reward => Assert.InRange(day.CountPayments(reward), 0, 1)));
+        Assert.NotEmpty(claims.Days);
+        foreach (string reward in rewards)
+            Assert.All(claims.Days, day => Assert.InRange(day.CountPayments(reward), 0, 1));
     }
 
     /// <summary>The points of goals fill the kit of the day, and opening it uses them up.</summary>

@@ -167,7 +167,9 @@ public sealed partial class HomeTests
         Game.Preferences.LastAnnouncedCup = "";
     }
 
-    /// <summary>Otherwise, the manager would read about the same cup twice.</summary>
+    /// <summary>
+    /// The home page offers managers a place in the next Challenger Cup. With the news, they would read about it twice.
+    /// </summary>
     [Fact]
     public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
     {

@@ -38,9 +38,9 @@ public sealed class AimedMatchReplayTests : ClubTests
     [Fact]
     public void Resumed_match_contains_the_earlier_balls()
     {
+        const int BallsBeforeRestart = 15; // half of the first innings
         StartMatch();
-        // half of the first innings
-        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart);
         string ballsBeforeRestart = BallHistory;
 
         RestartAndResumeMatch();
@@ -49,7 +49,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.NotEqual("", BallHistory);
 
         // the last ball may not have been saved. It is then played again, with the same result
-        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 18);
+        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart + 3);
         Assert.StartsWith(ballsBeforeRestart, BallHistory);
     }
 
