@@ -245,7 +245,7 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Equal(matchesBeforePayday * prize, expectedIncome);
     }
 
-    /// <summary>Nobody knows yet how much the club will earn.</summary>
+    /// <summary>Before its first match, a club's income can't be estimated.</summary>
     [Fact]
     public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {

@@ -49,7 +49,7 @@ public class LineupPageTests
         driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
     }
 
-    /// <summary>Nobody may bowl two overs in a row, or more than four in an innings.</summary>
+    /// <summary>A bowler may not bowl two overs in a row, nor more than four in an innings.</summary>
     static void AssertFollowsRules(BowlingPlan plan)
     {
         Assert.Null(plan.FindProblem());

@@ -466,7 +466,7 @@ public sealed class AuctionsTests : MarketPageTests
     }
 
     /// <summary>
-    /// Nobody else bids for a manager's first player, so their first bid buys him. The auction's page stays open until
+    /// A manager's first player has no other bidders, so their first bid buys him. The auction's page stays open until
     /// this has been celebrated.
     /// </summary>
     [Fact]

@@ -111,7 +111,7 @@ public sealed class ShopPageTests : ClubTests
             Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
     }
 
-    /// <summary>Somebody who has just founded a club has enough to discover.</summary>
+    /// <summary>New managers have enough to discover, so the shop waits.</summary>
     [Fact]
     public void Shop_does_not_open_automatically_on_the_first_day()
     {
