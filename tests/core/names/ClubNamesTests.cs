@@ -2,18 +2,15 @@ namespace Vantrel.Core.Tests;
 
 public class ClubNamesTests
 {
-    /// <summary>
-    /// A word consists of letters, digits and apostrophes, so any other character ends it. "St." alone would be no name
-    /// for a town, so the next word is included.
-    /// </summary>
+    /// <summary>A suggestion is the town's first word and a random noun, together 25 characters at most.</summary>
     [Theory]
-    [InlineData("  Arjun Rao", "Arjun ")]
-    [InlineData("St. John's", "St John's ")]
-    [InlineData("Carrick-on-Shannon", "Carrick ")]
-    [InlineData("Northamptonshire", "Northamptonshire ")]
-    [InlineData("Twenty_characters_ok", "Twenty ")]
-    [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")]
+    [InlineData("  Arjun Rao", "Arjun ")] // spaces before the first word are ignored
+    [InlineData("St. John's", "St John's ")] // "St" alone would be no name
+    [InlineData("Carrick-on-Shannon", "Carrick ")] // a hyphen ends the word
+    [InlineData("Twenty_characters_ok", "Twenty ")] // so does an underscore
     [InlineData("An_endless_name", "An ")]
+    [InlineData("Northamptonshire", "Northamptonshire ")] // leaves room only for short nouns
+    [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")]
     public void Suggested_club_names_are_valid_and_begin_with_the_towns_first_word(string town, string beginning)
     {
         var dice = new Dice(1);

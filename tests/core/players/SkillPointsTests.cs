@@ -2,9 +2,6 @@ namespace Vantrel.Core.Tests;
 
 public class SkillPointsTests
 {
-    /// <summary>The points that a player aged 20 gains in a skill in which he has none.</summary>
-    const float Effort = 100;
-
     [Theory]
     [InlineData(17, 100)]
     [InlineData(20, 100)]
@@ -12,7 +9,7 @@ public class SkillPointsTests
     [InlineData(32, 8)]
     [InlineData(40, 5)]
     public void Younger_players_gain_more_skill_points(float age, int gain) =>
-        Assert.Equal(gain, SkillPoints.CalculateGain(points: 0, age, Effort));
+        Assert.Equal(gain, SkillPoints.CalculateGain(points: 0, age, effort: 100));
 
     /// <summary>
     /// The gain shrinks with the square of the points that a player can still gain: halfway to the maximum, it is a
@@ -22,13 +19,14 @@ public class SkillPointsTests
     public void Weaker_players_gain_more_skill_points()
     {
         const int Age = 17;
+        const int GainOfBeginner = 100;
 
-        int gainOfBeginner = SkillPoints.CalculateGain(points: 0, Age, Effort);
-        int gainHalfway = SkillPoints.CalculateGain(SkillPoints.Max / 2, Age, Effort);
+        int gainOfBeginner = SkillPoints.CalculateGain(points: 0, Age, effort: GainOfBeginner);
+        int gainHalfway = SkillPoints.CalculateGain(SkillPoints.Max / 2, Age, effort: GainOfBeginner);
         int gainAtMaximum = SkillPoints.CalculateGain(SkillPoints.Max, Age, effort: 1e6f);
 
-        Assert.Equal(100, gainOfBeginner);
-        Assert.InRange(gainHalfway, 24, 26);
+        Assert.Equal(GainOfBeginner, gainOfBeginner);
+        Assert.Equal(GainOfBeginner / 4f, gainHalfway, tolerance: 1);
         Assert.Equal(0, gainAtMaximum);
     }
 

@@ -6,28 +6,45 @@ public class MatchFlowTests
     static readonly int[] outcomes = [0, 0, 1, 1, 2, 3, 4, 6, BallOutcome.Wicket];
 
     /// <summary>
-    /// A bowler may bowl two overs here, but not in a row. The opponent's plan breaks both rules: player 101 bowls the
-    /// first two overs and the fourth.
+    /// A match in which the opponent's plan breaks two rules: a bowler may not bowl more than two overs, nor two in a
+    /// row, but player 101 is to bowl the first two and the fourth.
     /// </summary>
+    static Match PlayMatch(ulong seed)
+    {
+        var match = TestMatch.Create(101, 101, 102, 101, 103);
+        var dice = new Dice(seed);
+        match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
+        PlayInnings(match, dice);
+        match.StartSecondInnings();
+        PlayInnings(match, dice);
+        match.DecideWinner();
+        return match;
+    }
+
     [Fact]
-    public void Scorecards_add_up_and_bowlers_keep_to_their_over_limit()
+    public void Scorecards_add_up_whether_matches_are_won_lost_or_tied()
     {
         var endings = new HashSet<Ending>();
         for (ulong seed = 0; seed < 300; seed++)
         {
-            var match = TestMatch.Create(101, 101, 102, 101, 103);
-            var dice = new Dice(seed);
-            match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
-            PlayInnings(match, dice);
-            match.StartSecondInnings();
-            PlayInnings(match, dice);
-            match.DecideWinner();
-
-            // checks the sums, and that nobody has bowled more than two overs, or two in a row
-            var ending = Scorecards.Check(match);
+            var match = PlayMatch(seed);
+            var ending = Scorecards.AssertAddUp(match);
             endings.Add(ending);
         }
         Assert.Equal([Ending.Defended, Ending.Chased, Ending.Tied], endings.Order());
+    }
+
+    /// <summary>A bowler may bowl two overs, but not in a row. The opponent's plan ignores this.</summary>
+    [Fact]
+    public void Another_bowler_replaces_one_who_is_not_allowed_to_bowl()
+    {
+        const int PlannedForThreeOvers = 101;
+
+        var match = PlayMatch(seed: 0);
+
+        var bowlers = match.FirstInnings.Overs.ConvertAll(over => over.BowlerId);
+        Assert.Equal(PlannedForThreeOvers, bowlers[0]);
+        Assert.NotEqual(PlannedForThreeOvers, bowlers[1]);
     }
 
     static void PlayInnings(Match match, Dice dice)

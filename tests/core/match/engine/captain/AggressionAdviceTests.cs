@@ -24,45 +24,52 @@ public class AggressionAdviceTests
         Assert.Equal(advisedLevel, AggressionAdvice.For(match));
     }
 
-    /// <summary>In the world tour, a match can have a condition under which the manager wins a star.</summary>
+    /// <summary>In the world tour, managers earn a star for an aim such as taking five wickets in the match.</summary>
     [Theory]
     [InlineData(5, 4)]
     [InlineData(3, 1)]
     public void Bowlers_are_advised_to_attack_if_more_wickets_win_a_star(int wicketsForStar, int wicketsTaken)
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wicketsTaken);
-        var star = new StarAim { MinWicketsTaken = wicketsForStar };
-        match.StarAims = [star];
+        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
+
+        var aim = new StarAim { MinWicketsTaken = wicketsForStar };
+        match.StarAims = [aim];
 
         Assert.Equal(Aggression.Aggressive, AggressionAdvice.For(match));
-        Assert.Equal(star, match.OpenStarAim);
+        Assert.Equal(aim, match.OpenStarAim);
     }
 
-    /// <summary>The opponent can't win any more, so the bowlers would otherwise attack.</summary>
+    /// <summary>In the world tour, managers earn a star for an aim such as conceding at most 30 runs.</summary>
     [Fact]
     public void Bowlers_are_advised_to_save_runs_if_that_wins_a_star()
     {
-        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1);
-        var star = new StarAim { MaxRunsConceded = 30 };
-        match.StarAims = [star];
+        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1, runsSoFar: 20);
+        Assert.Equal(Aggression.Aggressive, AggressionAdvice.For(match));
+
+        var aim = new StarAim { MaxRunsConceded = 30 };
+        match.StarAims = [aim];
 
         Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
-        Assert.Equal(star, match.OpenStarAim);
+        Assert.Equal(aim, match.OpenStarAim);
     }
 
-    /// <summary>The batsmen need many runs, so they would otherwise take risks.</summary>
+    /// <summary>In the world tour, managers earn a star for an aim such as losing at most one wicket.</summary>
     [Fact]
     public void Batsmen_are_advised_to_take_no_risk_if_another_wicket_costs_a_star()
     {
-        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1);
-        var star = new StarAim { MaxWicketsLost = 1 };
-        match.StarAims = [star];
+        const int WicketsLost = 1;
+        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, WicketsLost);
+        Assert.Equal(Aggression.UltraAggressive, AggressionAdvice.For(match));
+
+        var aim = new StarAim { MaxWicketsLost = WicketsLost };
+        match.StarAims = [aim];
 
         Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
-        Assert.Equal(star, match.OpenStarAim);
+        Assert.Equal(aim, match.OpenStarAim);
     }
 
-    /// <summary>In the world tour, a match can have a condition under which the manager wins a star.</summary>
+    /// <summary>In the world tour, managers earn a star for an aim such as taking five wickets in the match.</summary>
     [Theory]
     [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
     [InlineData(3, 3, 12)] // the third wicket has already been taken
@@ -135,16 +142,15 @@ public class AggressionAdviceTests
     }
 
     /// <summary>A five-over match during its second innings.</summary>
-    static Match CreateMatch(bool managerBats, int runsNeeded, int ballsLeft, int wickets)
+    static Match CreateMatch(bool managerBats, int runsNeeded, int ballsLeft, int wickets, int runsSoFar = 20)
     {
-        const int Runs = 20;
         var match = TestMatch.Create(101, 102, 103, 104, 105);
         match.StartFirstInnings(isHomeTeamBattingFirst: !managerBats);
-        match.FirstInnings.TotalRuns = Runs + runsNeeded - 1;
+        match.FirstInnings.TotalRuns = runsSoFar + runsNeeded - 1;
         match.StartSecondInnings();
         match.BringOnBowler(managerBats ? 111 : 8, []);
         match.SendInOpeners(match.ProposeOpeners());
-        match.SecondInnings.TotalRuns = Runs;
+        match.SecondInnings.TotalRuns = runsSoFar;
         match.SecondInnings.TotalWickets = wickets;
         match.SecondInnings.TotalBalls = 30 - ballsLeft;
         return match;

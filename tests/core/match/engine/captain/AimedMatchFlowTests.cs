@@ -55,7 +55,8 @@ public class AimedMatchFlowTests
         Assert.All(PlayedMatches, match => Assert.Matches(eventOrder, match.ListEventTypes()));
 
     [Fact]
-    public void Scorecards_of_an_aimed_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
+    public void Scorecards_of_an_aimed_match_add_up() =>
+        Assert.All(PlayedMatches, match => Scorecards.AssertAddUp(match));
 
     [Fact]
     public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler()

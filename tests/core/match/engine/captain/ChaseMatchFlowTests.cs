@@ -28,9 +28,9 @@ public class ChaseMatchFlowTests
         };
     }
 
-    static MatchViewPage CreateFirstChase() => CreatePage(seed: 1, matchesPlayed: 0);
+    static MatchViewPage CreateFirstMatch() => CreatePage(seed: 1, matchesPlayed: 0);
 
-    static MatchViewPage CreateSecondChase(int seed, bool isEasy = false) => CreatePage(seed, matchesPlayed: 1, isEasy);
+    static MatchViewPage CreateSecondMatch(int seed, bool isEasy = false) => CreatePage(seed, matchesPlayed: 1, isEasy);
 
     const float OnTime = 0;
     static readonly float? withoutTap = null;
@@ -38,7 +38,7 @@ public class ChaseMatchFlowTests
     /// <summary>Plays a whole match, tapping each of the manager's balls at the same moment.</summary>
     /// <param name="tap">How many seconds after the perfect moment to tap: negative to tap early, null not to tap at
     /// all.</param>
-    static Match Play(MatchViewPage page, float? tap)
+    static Match Play(MatchViewPage page, float? tap = null)
     {
         var captained = new CaptainedMatch(page);
         while (captained.TakeNextEvent() is { } step)
@@ -55,51 +55,52 @@ public class ChaseMatchFlowTests
             captained.Answer(step, decision);
         }
         Assert.True(captained.HasEnded);
-        Scorecards.Check(captained.Match);
+        Scorecards.AssertAddUp(captained.Match);
         return captained.Match;
     }
 
-    /// <summary>The opponent's innings is scripted in a manager's first match of this kind.</summary>
+    /// <summary>The opponent bats first, and its innings is scripted in a manager's first match of this kind.</summary>
     [Fact]
     public void Every_new_manager_chases_65_runs_first()
     {
-        var opponentsInnings = Play(CreateFirstChase(), withoutTap).FirstInnings;
+        var match = Play(CreateFirstMatch());
 
+        var opponentsInnings = match.FirstInnings;
         Assert.Equal(65, opponentsInnings.TotalRuns);
         Assert.Equal(4, opponentsInnings.TotalWickets);
         Assert.Equal(20 * Match.BallsPerOver, opponentsInnings.TotalBalls);
     }
 
-    const int BallsOfFirstChaseWithoutTaps = 54;
+    const int BallsOfFirstMatchWithoutTaps = 54;
 
     /// <summary>
     /// Managers can hit some balls themselves by tapping at the right moment, but don't have to. The match always has
     /// the same seed here, so its wickets and balls are known.
     /// </summary>
     [Fact]
-    public void Manager_wins_the_first_chase_even_without_tapping()
+    public void Manager_wins_the_first_match_even_without_tapping()
     {
-        var match = Play(CreateFirstChase(), withoutTap);
+        var match = Play(CreateFirstMatch(), withoutTap);
 
-        Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
+        Assert.Equal(TestMatch.ManagersTeam, match.WinnerTeamId);
         Assert.Equal(1, match.SecondInnings.TotalWickets);
-        Assert.Equal(BallsOfFirstChaseWithoutTaps, match.SecondInnings.TotalBalls);
+        Assert.Equal(BallsOfFirstMatchWithoutTaps, match.SecondInnings.TotalBalls);
     }
 
     /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
     [Fact]
-    public void Manager_wins_the_first_chase_sooner_by_tapping()
+    public void Manager_wins_the_first_match_sooner_by_tapping()
     {
-        var match = Play(CreateFirstChase(), OnTime);
+        var match = Play(CreateFirstMatch(), OnTime);
 
-        Assert.True(match.SecondInnings.TotalBalls < BallsOfFirstChaseWithoutTaps);
+        Assert.True(match.SecondInnings.TotalBalls < BallsOfFirstMatchWithoutTaps);
     }
 
     /// <summary>A manager who doesn't answer at all has left the match, and the batsmen play alone.</summary>
     [Fact]
     public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
     {
-        var withoutAnswers = new CaptainedMatch(CreateSecondChase(seed: 1));
+        var withoutAnswers = new CaptainedMatch(CreateSecondMatch(seed: 1));
         var noAnswer = new MatchAnswer();
 
         while (withoutAnswers.ReplayStep(noAnswer) != null) { }
@@ -108,15 +109,12 @@ public class ChaseMatchFlowTests
         Assert.Empty(withoutAnswers.Match.RunsOfManagerBalls());
     }
 
-    /// <summary>
-    /// Managers can hit some balls of an innings themselves by tapping at the right moment. If they do, each of these
-    /// balls brings more than two runs on average.
-    /// </summary>
+    /// <summary>Managers can hit some balls of an innings themselves by tapping at the right moment.</summary>
     [Fact]
-    public void Balls_hit_by_the_manager_are_counted_separately_and_bring_many_runs()
+    public void Balls_hit_by_the_manager_bring_more_than_two_runs_on_average()
     {
         const int EnoughForAnAverage = 6;
-        var match = Play(CreateSecondChase(seed: 1), OnTime);
+        var match = Play(CreateSecondMatch(seed: 1), OnTime);
 
         var runsOfManager = match.RunsOfManagerBalls();
 
@@ -124,63 +122,75 @@ public class ChaseMatchFlowTests
         Assert.True(runsOfManager.Average() > 2);
     }
 
-    const int SecondChases = 100;
     const float SlightlyEarly = -.1f;
 
-    static List<Match> PlaySecondChases(bool isEasy, float? tap) =>
-        [.. Enumerable.Range(1, SecondChases).Select(seed => Play(CreateSecondChase(seed, isEasy), tap))];
-
-    // matches in which the manager never taps, which several tests read
-    static List<Match> EasyChasesWithoutTaps => field ??= PlaySecondChases(isEasy: true, withoutTap);
-    static List<Match> UsualChasesWithoutTaps => field ??= PlaySecondChases(isEasy: false, withoutTap);
-
-    static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == match.HomeTeamId);
+    static readonly Dictionary<(bool IsEasy, float? Tap), List<Match>> playedMatches = [];
 
     /// <summary>
-    /// Some new managers get an easy second match. Counts the wins in 100 matches. If the manager taps, then a tenth of
-    /// a second too early.
+    /// Returns 100 matches of managers who have played one match before. They are kept, because several tests read
+    /// them.
+    /// </summary>
+    static List<Match> Play100Matches(bool isEasy, float? tap = null)
+    {
+        if (!playedMatches.TryGetValue((isEasy, tap), out var matches))
+        {
+            matches = [.. Enumerable.Range(1, 100).Select(seed => Play(CreateSecondMatch(seed, isEasy), tap))];
+            playedMatches[(isEasy, tap)] = matches;
+        }
+        return matches;
+    }
+
+    static int CountWins(List<Match> matches) => matches.Count(match => match.WinnerTeamId == TestMatch.ManagersTeam);
+
+    /// <summary>
+    /// Managers can hit some balls by tapping at the right moment, but an easy match is won without that.
     /// </summary>
     [Fact]
-    public void Easy_second_chase_is_usually_won_even_without_tapping()
+    public void Easy_match_is_usually_won_even_without_tapping()
     {
-        int winsWithoutTaps = CountWins(EasyChasesWithoutTaps);
-        int winsWithTaps = CountWins(PlaySecondChases(isEasy: true, SlightlyEarly));
+        int winsWithoutTaps = CountWins(Play100Matches(isEasy: true, withoutTap));
+        int winsWithTaps = CountWins(Play100Matches(isEasy: true, SlightlyEarly));
 
         Assert.InRange(winsWithoutTaps, 70, 95);
-        Assert.InRange(winsWithTaps, 98, SecondChases);
+        Assert.InRange(winsWithTaps, 98, 100);
     }
 
     /// <summary>
-    /// New managers who don't get an easy second match lose at least half of such matches unless they tap, and win at
-    /// least three quarters if they do, even a tenth of a second too early.
+    /// Managers can hit some balls by tapping at the right moment, which most matches need to be won.
     /// </summary>
     [Fact]
-    public void Usual_second_chase_is_won_by_tapping()
+    public void Usual_match_is_won_by_tapping()
     {
-        int winsWithoutTaps = CountWins(UsualChasesWithoutTaps);
-        int winsWithTaps = CountWins(PlaySecondChases(isEasy: false, SlightlyEarly));
+        int winsWithoutTaps = CountWins(Play100Matches(isEasy: false, withoutTap));
+        int winsWithTaps = CountWins(Play100Matches(isEasy: false, SlightlyEarly));
 
-        // of 100 matches
-        Assert.InRange(winsWithoutTaps, 15, SecondChases / 2);
-        Assert.InRange(winsWithTaps, SecondChases * 3 / 4, SecondChases);
+        Assert.InRange(winsWithoutTaps, 15, 50); // hard, but not hopeless
+        Assert.InRange(winsWithTaps, 75, 100);
     }
 
-    /// <summary>In a chase, the manager's side bats second, and has to pass the opponent's score.</summary>
+    /// <summary>The opponent bats first, and the manager's side has to pass its score.</summary>
     [Fact]
     public void Manager_chases_fewer_runs_in_an_easy_match_than_in_a_usual_one()
     {
-        Assert.InRange(GetAverageTarget(EasyChasesWithoutTaps), 105, 125);
-        Assert.InRange(GetAverageTarget(UsualChasesWithoutTaps), 130, 150);
+        var easyMatches = Play100Matches(isEasy: true);
+        var usualMatches = Play100Matches(isEasy: false);
 
-        static double GetAverageTarget(List<Match> matches) => matches.Average(match => match.FirstInnings.TotalRuns);
+        Assert.InRange(easyMatches.Average(match => match.FirstInnings.TotalRuns), 105, 125);
+        Assert.InRange(usualMatches.Average(match => match.FirstInnings.TotalRuns), 130, 150);
     }
 
     /// <summary>The engine steers the opponent's score, but mustn't make the manager's bowlers harmless.</summary>
     [Fact]
-    public void Managers_bowlers_take_wickets_in_every_second_chase() =>
-        Assert.All([.. EasyChasesWithoutTaps, .. UsualChasesWithoutTaps], match =>
-            Assert.InRange(match.FirstInnings.TotalWickets, 1, 10)
-        );
+    public void Managers_bowlers_take_wickets_in_every_match()
+    {
+        Match[] matches = [.. Play100Matches(isEasy: true), .. Play100Matches(isEasy: false)];
+
+        Assert.All(matches, match => Assert.InRange(match.FirstInnings.TotalWickets, 1, 10));
+    }
+
+    /// <summary>A ball that the manager can hit by tapping on the side to which it comes.</summary>
+    static MatchEvent CreateBall(BattingSide side, float luck = 1) =>
+        new() { DefaultChoice = ManagerBall.CreateQuestion(side, luck) };
 
     /// <summary>Balls on the right can't be hit as early as those on the left.</summary>
     [Theory]
@@ -196,7 +206,7 @@ public class ChaseMatchFlowTests
         Timing? timing
     )
     {
-        var ball = new MatchEvent { DefaultChoice = ManagerBall.CreateQuestion(side, luck: 1) };
+        var ball = CreateBall(side);
         var tap = ManagerBall.CreateAnswer(side, secondsLate);
         Assert.Equal(timing, ManagerBall.TimingOf(ball, tap));
     }
@@ -207,35 +217,32 @@ public class ChaseMatchFlowTests
     [InlineData(BattingSide.Right, BattingSide.Left)]
     public void Tap_on_the_wrong_side_scores_nothing(BattingSide sideOfBall, BattingSide sideOfTap)
     {
-        var ball = new MatchEvent { DefaultChoice = ManagerBall.CreateQuestion(sideOfBall, luck: 1) };
+        var ball = CreateBall(sideOfBall);
         var tap = ManagerBall.CreateAnswer(sideOfTap, OnTime);
         Assert.Equal(0, ManagerBall.RunsOf(ball, tap));
     }
 
     /// <summary>The runs from 100 balls that the manager hits, with luck that ranges from none to full.</summary>
     /// <param name="starLead">The number of stars that the batsman has more than the bowler.</param>
-    static int[] HitBalls(float starLead, float tap) =>
+    static int[] Hit100Balls(float starLead, float tap) =>
         [
             .. Enumerable
                 .Range(0, 100)
                 .Select(luck =>
                 {
-                    var ball = new MatchEvent
-                    {
-                        BatsmanStars = 5 + starLead,
-                        BowlerStars = 5,
-                        DefaultChoice = ManagerBall.CreateQuestion(BattingSide.Left, luck / 100f),
-                    };
+                    var ball = CreateBall(BattingSide.Left, luck / 100f);
+                    ball.BatsmanStars = 5 + starLead;
+                    ball.BowlerStars = 5;
                     return ManagerBall.RunsOf(ball, ManagerBall.CreateAnswer(BattingSide.Left, tap));
                 }),
         ];
 
-    /// <summary>Out of 100 balls, all of them hit on time. They differ only in the batsman's luck.</summary>
+    /// <summary>More than half of the balls that managers hit on time are to be fours, and a quarter sixes.</summary>
     [Fact]
     public void Well_timed_hits_are_mostly_fours()
     {
-        int[] goodBatsman = HitBalls(starLead: 4, OnTime);
-        int[] averageBatsman = HitBalls(starLead: 0, OnTime);
+        int[] goodBatsman = Hit100Balls(starLead: 4, OnTime);
+        int[] averageBatsman = Hit100Balls(starLead: 0, OnTime);
 
         Assert.InRange(goodBatsman.Count(runs => runs == 4), 50, 65);
         Assert.InRange(goodBatsman.Count(runs => runs == 6), 20, 35);
@@ -245,15 +252,25 @@ public class ChaseMatchFlowTests
 
     /// <summary>A good batsman has four stars more than the bowler, and a weak one four stars fewer.</summary>
     [Fact]
-    public void Good_batsmen_and_good_timing_bring_more_runs()
+    public void Good_batsmen_bring_more_runs()
     {
-        double goodBatsman = HitBalls(starLead: 4, OnTime).Average();
-        double averageBatsman = HitBalls(starLead: 0, OnTime).Average();
-        double weakBatsman = HitBalls(starLead: -4, OnTime).Average();
-        double averageBatsmanTooLate = HitBalls(starLead: 0, tap: .1f).Average();
+        const double NoticeableDifference = .4;
 
-        Assert.True(goodBatsman > averageBatsman + .4);
-        Assert.True(averageBatsman > weakBatsman + .4);
-        Assert.True(averageBatsman > averageBatsmanTooLate + 1);
+        double goodBatsman = Hit100Balls(starLead: 4, OnTime).Average();
+        double averageBatsman = Hit100Balls(starLead: 0, OnTime).Average();
+        double weakBatsman = Hit100Balls(starLead: -4, OnTime).Average();
+
+        Assert.True(goodBatsman > averageBatsman + NoticeableDifference);
+        Assert.True(averageBatsman > weakBatsman + NoticeableDifference);
+    }
+
+    /// <summary>Managers hit a ball by tapping. A tenth of a second after the perfect moment is late.</summary>
+    [Fact]
+    public void Good_timing_brings_at_least_one_run_more_for_each_ball()
+    {
+        double runsOnTime = Hit100Balls(starLead: 0, OnTime).Average();
+        double runsTooLate = Hit100Balls(starLead: 0, tap: .1f).Average();
+
+        Assert.True(runsOnTime > runsTooLate + 1);
     }
 }

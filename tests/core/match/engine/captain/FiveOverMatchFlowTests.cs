@@ -59,7 +59,8 @@ public class FiveOverMatchFlowTests
         Assert.All(PlayedMatches, match => Assert.Matches(eventOrder, match.ListEventTypes()));
 
     [Fact]
-    public void Scorecards_of_a_five_over_match_add_up() => Assert.All(PlayedMatches, match => Scorecards.Check(match));
+    public void Scorecards_of_a_five_over_match_add_up() =>
+        Assert.All(PlayedMatches, match => Scorecards.AssertAddUp(match));
 
     /// <summary>In a powerplay, most fielders must stay close to the batsmen. Each side has one.</summary>
     [Fact]
@@ -77,53 +78,59 @@ public class FiveOverMatchFlowTests
         Assert.All(inningsWithLastOver, innings => Assert.True(innings.HasTakenPowerplay));
     }
 
-    /// <summary>Tells the batsmen to take no risks, which would change the match.</summary>
+    /// <summary>A match with a fixed seed, so that it depends only on the manager's answers.</summary>
+    static FiveOverMatchFlow CreateFlow() =>
+        new(TestMatch.CreateFiveOverMatch(), ManyMatches, TestCaptain.CreateContext(seed: 8));
+
+    static Match PlayWithDefaultAnswers()
+    {
+        var flow = CreateFlow();
+        flow.Play();
+        return flow.Match;
+    }
+
     /// <summary>Leaves the decision to the players.</summary>
     static readonly NamedValues? defaultAnswer = null;
 
-    static readonly NamedValues cautiousAnswer = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
+    /// <summary>Tells the batsmen to take no risks.</summary>
+    static readonly NamedValues answerThatChangesTheMatch = Tactics.CreateBattingAnswer(Aggression.UltraDefensive);
 
     /// <summary>The game may send an answer too late, when the match has moved on.</summary>
     [Theory]
     [InlineData(-2), InlineData(-1), InlineData(1), InlineData(2)]
     public void Answer_to_another_event_than_the_pending_one_is_ignored(int distanceFromPendingEvent)
     {
-        var expectedMatch = TestMatch.CreateFiveOverMatch();
-        CreateFlow(expectedMatch).Play();
-        var match = TestMatch.CreateFiveOverMatch();
-        var flow = CreateFlow(match);
+        var usualMatch = PlayWithDefaultAnswers();
+        var flow = CreateFlow();
 
         flow.Play(pendingEvent =>
         {
-            flow.Answer(pendingEvent.Id + distanceFromPendingEvent, cautiousAnswer);
+            flow.Answer(pendingEvent.Id + distanceFromPendingEvent, answerThatChangesTheMatch);
             return defaultAnswer;
         });
 
-        Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
-        Assert.Equal(expectedMatch.ListBallResults(), match.ListBallResults());
+        Assert.Equal(usualMatch.ListEventTypes(), flow.Match.ListEventTypes());
+        Assert.Equal(usualMatch.ListBallResults(), flow.Match.ListBallResults());
     }
 
     /// <summary>The game may send an answer twice.</summary>
     [Fact]
     public void Second_answer_to_the_same_event_is_ignored()
     {
-        var expectedMatch = TestMatch.CreateFiveOverMatch();
-        CreateFlow(expectedMatch).Play();
-        var match = TestMatch.CreateFiveOverMatch();
-        var flow = CreateFlow(match);
+        var firstAnswer = defaultAnswer;
+        var secondAnswer = answerThatChangesTheMatch;
+        var usualMatch = PlayWithDefaultAnswers();
+        var flow = CreateFlow();
 
         flow.Play(pendingEvent =>
         {
-            flow.Answer(pendingEvent.Id, defaultAnswer);
-            return cautiousAnswer; // as the second answer
+            flow.Answer(pendingEvent.Id, firstAnswer);
+            return secondAnswer;
         });
 
-        Assert.Equal(expectedMatch.ListEventTypes(), match.ListEventTypes());
-        Assert.Equal(expectedMatch.ListBallResults(), match.ListBallResults());
+        Assert.Equal(usualMatch.ListEventTypes(), flow.Match.ListEventTypes());
+        Assert.Equal(usualMatch.ListBallResults(), flow.Match.ListBallResults());
     }
-
-    /// <summary>A match with a fixed seed, so that it depends only on the manager's answers.</summary>
-    static FiveOverMatchFlow CreateFlow(Match match) => new(match, ManyMatches, TestCaptain.CreateContext(seed: 8));
 
     /// <summary>The tosses of 40 matches, each for a manager who has played so many matches before.</summary>
     static List<TossResult> TossCoins(int matchesPlayed)
@@ -243,13 +250,12 @@ public class FiveOverMatchFlowTests
     [Fact]
     public void Over_summary_counts_only_the_runs_of_that_over()
     {
-        var match = TestMatch.CreateFiveOverMatch();
-        CreateFlow(match).Play();
+        var match = PlayWithDefaultAnswers();
 
         // the summary says "single" for one run, and "maiden" for none
         var overs = ListOvers(match).FindAll(over => over.Runs > 1);
 
-        Assert.True(overs.Count > 4);
+        Assert.True(overs.Count > 4); // of ten overs in a match
         Assert.All(overs, over => Assert.StartsWith($"{over.Runs} runs", over.Summary));
     }
 

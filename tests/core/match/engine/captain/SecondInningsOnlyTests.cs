@@ -3,9 +3,8 @@ namespace Vantrel.Core.Tests;
 /// <summary>Tests matches in which the manager plays only the second innings.</summary>
 public class SecondInningsOnlyTests
 {
-    /// <summary>The type of matches in which the manager doesn't aim each ball.</summary>
     /// <summary>The type of matches in which the manager doesn't aim, unlike in <see cref="Match.Aimed"/>.</summary>
-    const string Usual = "";
+    const string NotAimed = "";
 
     /// <param name="managerChases">Whether the manager's side bats in the second innings. Otherwise, it bowls.</param>
     static MatchViewPage CreatePage(string type, int seed, bool managerChases, bool isScripted = false)
@@ -16,20 +15,20 @@ public class SecondInningsOnlyTests
     }
 
     /// <summary>
-    /// In some matches, the engine plays the first innings alone, and the manager only the second one. The manager's
-    /// side then either chases the score of the first innings, or bowls to defend it.
+    /// In some matches, the engine plays the first innings alone, and the manager only the second one.
     /// </summary>
     [Theory]
-    [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
+    [InlineData(NotAimed, true), InlineData(NotAimed, false)]
+    [InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string matchType, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
         {
             var played = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
-            var answers = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed));
+            var answers = new MatchAnswers { Given = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed)) };
 
             var replayed = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
-            var steps = replayed.Replay(new() { Given = answers }).ToList();
+            var steps = replayed.Replay(answers).ToList();
 
             Assert.NotEmpty(steps);
             Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
@@ -41,31 +40,30 @@ public class SecondInningsOnlyTests
     /// The manager's side is the home team. It either chases the score of the first innings or defends it.
     /// </summary>
     [Theory]
-    [InlineData(Usual, true), InlineData(Usual, false), InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
+    [InlineData(NotAimed, true), InlineData(NotAimed, false)]
+    [InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
     public void First_innings_is_over_when_the_manager_joins(string matchType, bool managerChases)
     {
         for (int seed = 1; seed <= 20; seed++)
         {
             var captained = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
 
-            // the manager's first event is in the second innings, so the engine plays the first one before it
-            captained.TakeNextEvent();
+            var firstEvent = captained.TakeNextEvent()!;
 
+            Assert.Equal(2, firstEvent.InningsNumber);
             Assert.Equal(managerChases, captained.Match.SecondInnings.IsHomeTeam);
-            Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150);
+            Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150); // usual scores of five overs
         }
     }
 
-    /// <summary>
-    /// The balls of the first innings can be fixed, so that the opponent always scores 48 runs. The sample manager's
-    /// level is the remainder of the seed divided by 7: here, it is 5 or 6, at which the engine no longer helps the
-    /// manager.
-    /// </summary>
+    /// <summary>The balls of the first innings can be fixed, so that the opponent always scores 48 runs.</summary>
     [Theory]
-    [InlineData(5), InlineData(6), InlineData(12)]
-    public void Scripted_score_to_chase_is_the_same_for_every_manager(int seed)
+    [InlineData(5, 5), InlineData(6, 6), InlineData(12, 20)]
+    public void Scripted_score_to_chase_is_the_same_for_every_manager(int seed, int managerLevel)
     {
-        var captained = new CaptainedMatch(CreatePage(Usual, seed, managerChases: true, isScripted: true));
+        var page = CreatePage(NotAimed, seed, managerChases: true, isScripted: true);
+        page.ManagerLevel = managerLevel;
+        var captained = new CaptainedMatch(page);
 
         // the manager's first event is in the second innings, so the engine plays the first one before it
         captained.TakeNextEvent();
