@@ -22,11 +22,11 @@ static class ScreenDriver
     /// Simulates a late frame on a busy machine: real time advances by the full amount, but animations only by as much
     /// as a single frame allows.
     /// </summary>
-    public static void SimulateLateFrame(this Screen screen, double seconds)
+    public static void SimulateLateFrame(this Screen screen, double realSeconds)
     {
         const float MaxStep = .05f;
         screen.Step(MaxStep);
-        screen.Time.Lag += seconds - MaxStep;
+        screen.Time.Lag += realSeconds - MaxStep;
     }
 
     public static void Tap(this Screen screen, Node node) =>
@@ -38,8 +38,22 @@ static class ScreenDriver
         screen.Pointer.Up(at);
     }
 
-    /// <summary>Drags the pointer within a sixth of a second, and releases it at once or after a pause.</summary>
-    public static void Drag(this Screen screen, SKPoint from, SKPoint to, bool pauses = false)
+    /// <summary>Drags the pointer within a sixth of a second, and releases it after a pause.</summary>
+    public static void Drag(this Screen screen, SKPoint from, SKPoint to)
+    {
+        screen.MovePressedPointer(from, to);
+        screen.Step(.2f);
+        screen.Pointer.Up(to);
+    }
+
+    /// <summary>Drags the pointer, and releases it while it is still moving.</summary>
+    public static void Flick(this Screen screen, SKPoint from, SKPoint to)
+    {
+        screen.MovePressedPointer(from, to);
+        screen.Pointer.Up(to);
+    }
+
+    static void MovePressedPointer(this Screen screen, SKPoint from, SKPoint to)
     {
         screen.Pointer.Down(from);
         for (int i = 1; i <= 10; i++)
@@ -47,9 +61,6 @@ static class ScreenDriver
             screen.Step(1 / 60f);
             screen.Pointer.Move(from + new SKPoint((to.X - from.X) * i / 10, (to.Y - from.Y) * i / 10));
         }
-        if (pauses)
-            screen.Step(.2f);
-        screen.Pointer.Up(to);
     }
 
     public static void Press(this Screen screen, params Key[] keys)

@@ -101,7 +101,7 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     [Fact]
-    public void Down_key_focuses_the_first_button_in_a_list_that_is_completely_visible()
+    public void Down_key_in_a_list_focuses_the_first_button_that_is_completely_visible()
     {
         TestButton first = new() { Height = 60 };
         TestButton second = new() { Height = 60 };
@@ -168,8 +168,8 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// From beside the page, the arrow key first leads to the button at about the same height, and later back to the
-    /// button at which the manager left the page.
+    /// The first time, the arrow key leads to the button at about the same height, and later back to where the focus
+    /// was on the page.
     /// <code>
     ///   row    | besidePage
     /// --footer-|
@@ -178,9 +178,10 @@ public class ArrowNavigationTests : KeyboardTests
     [Fact]
     public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
     {
-        var row = CreateButtonAt(60, 800, width: 600, height: 100);
-        var footer = CreateButtonAt(0, 1180, width: Screen.PageWidth, height: 100);
-        var besidePage = CreateButtonAt(Screen.PageWidth + 10, 650, width: 200, height: 600);
+        var row = CreateButtonAt(x: 60, y: 800, width: 600, height: 100);
+        var footer = CreateButtonAt(x: 0, y: 1180, width: Screen.PageWidth, height: 100);
+        // reaches from above the row to the footer, and its middle is nearest to the row
+        var besidePage = CreateButtonAt(x: Screen.PageWidth + 10, y: 650, width: 200, height: 600);
         ReplacePage(new Node { Children = [row, footer, besidePage] }, focusedNode: besidePage);
 
         PressAndCheckFocus((Key.Left, row), (Key.Down, footer), (Key.Right, besidePage), (Key.Left, footer));
@@ -266,9 +267,13 @@ public class ArrowNavigationTests : KeyboardTests
         return new() { Grow = 1, Children = [buttons] };
     }
 
+    // the places of buttons in a card, of which two are side by side
+    static TestButton CreateButtonAtTopRight() => CreateButtonAt(x: 220, y: 10);
+
+    static TestButton CreateButtonAtBottomLeft() => CreateButtonAt(x: 20, y: 140);
+
     /// <summary>
-    /// The arrow keys lead from card to card, and not to the buttons in them. But a card that can't be pressed itself
-    /// is represented by its button.
+    /// The arrow keys lead from card to card, but to the button in a card that can't be pressed itself.
     /// <code>
     /// upperLeft            | upperRight
     /// card (with a button) | unpressableCard (with onlyButton)
@@ -279,8 +284,8 @@ public class ArrowNavigationTests : KeyboardTests
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
-        TestButton card = new() { Grow = 1, Children = [CreateButtonAt(x: 220, y: 10)] };
-        var onlyButton = CreateButtonAt(x: 20, y: 140);
+        TestButton card = new() { Grow = 1, Children = [CreateButtonAtTopRight()] };
+        var onlyButton = CreateButtonAtBottomLeft();
         Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
         var upperRow = CreateRow(height: 200, upperLeft, upperRight);
         var lowerRow = CreateRow(height: 200, card, unpressableCard);
@@ -289,21 +294,13 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
     }
 
-    /// <summary>
-    /// The next card can't be pressed itself, so it is represented by its button, although that is lower than the first
-    /// one.
-    /// <code>
-    /// card:              | unpressableCard:
-    ///       buttonInCard |
-    ///                    | onlyButton
-    /// </code>
-    /// </summary>
+    /// <summary>The second card can't be pressed itself, so its only button gets the focus, wherever it is.</summary>
     [Fact]
     public void Arrow_key_leads_from_a_button_in_a_card_to_the_only_button_of_the_next_card()
     {
-        var buttonInCard = CreateButtonAt(x: 220, y: 10);
+        var buttonInCard = CreateButtonAtTopRight();
         TestButton card = new() { Grow = 1, Children = [buttonInCard] };
-        var onlyButton = CreateButtonAt(x: 20, y: 140);
+        var onlyButton = CreateButtonAtBottomLeft();
         Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
         ReplacePage(CreateRow(height: 200, card, unpressableCard), focusedNode: buttonInCard);
 
@@ -330,7 +327,7 @@ public class ArrowNavigationTests : KeyboardTests
         TextField fieldWithTwoLines = new()
         {
             Height = 100,
-            Lines = 3,
+            Lines = 2,
             Text = "One\nTwo",
         };
         ReplacePage(new Column { Children = [above, fieldWithTwoLines] }, focusedNode: above);

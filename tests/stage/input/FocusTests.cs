@@ -100,72 +100,61 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// Shows a list of requests, each with the name of a club, a button, and the time since the request, which changes.
+    /// Shows a list of requests, each with the name of a club, a button, and the time since the request.
     /// </summary>
-    /// <param name="canNamesWrap">Whether long names can continue in another line.</param>
+    /// <param name="canNamesWrap">Whether long names can continue in another line. Such names are another type of
+    /// node.</param>
     /// <returns>The buttons.</returns>
-    List<TestButton> ShowRequests(Node list, bool canNamesWrap, params (string Club, int Seconds)[] requests)
+    List<TestButton> ShowRequests(Node list, bool canNamesWrap, params (string Club, string Time)[] requests)
     {
         list.DestroyChildren();
         var buttons = new List<TestButton>();
-        foreach (var (club, seconds) in requests)
+        foreach (var (club, time) in requests)
         {
             Node name = canNamesWrap ? new Paragraph(club, style) : new Label(club, style);
             var button = new TestButton { Width = 90, Height = 60 };
             buttons.Add(button);
-            list.Add(new Row { Children = [name, button, new Label($"{seconds} s ago", style)] });
+            list.Add(new Row { Children = [name, button, new Label(time, style)] });
         }
         screen.Step(0);
         return buttons;
     }
 
-    /// <summary>
-    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
-    /// recognised by its name.
-    /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
+    /// <summary>A row is recognised by the name beside its button, although the time beside it changes.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Leeds", 3), ("Cork", 9));
+        var buttons = ShowRequests(list, canNamesWrap, ("Leeds", "3 s ago"), ("Cork", "9 s ago"));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
+        buttons = ShowRequests(list, canNamesWrap, ("Galle", "1 s ago"), ("Leeds", "4 s ago"), ("Cork", "10 s ago"));
 
         Assert.Same(buttons[2], screen.Focus.Node);
     }
 
-    /// <summary>
-    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
-    /// recognised by its name.
-    /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
+    /// <summary>A row is recognised by the name beside its button, and not by its place or the time.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Cork", 8));
-        screen.Focus.Set(buttons[2], byKey: true);
+        var buttons = ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Cork", "8 s ago"));
+        screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Delhi", "8 s ago"));
 
         Assert.Null(screen.Focus.Node);
     }
 
-    /// <summary>
-    /// Each row shows the name of a club, a button, and the seconds since the club's request, which change. So a row is
-    /// recognised by its name. Here, two rows have the name of the focused one.
-    /// </summary>
-    /// <param name="canNamesWrap">Names that can wrap are another type of node, and must identify rows too.</param>
+    /// <summary>A row is recognised by the name beside its button, and not by its place or the time.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Focus_is_lost_if_two_rows_could_be_the_same(bool canNamesWrap)
+    public void Focus_is_lost_if_two_rows_have_the_name_of_the_focused_one(bool canNamesWrap)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Galle", 5), ("Leeds", 2), ("Delhi", 8));
+        var buttons = ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Leeds", "2 s ago"));
         screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, canNamesWrap, ("Leeds", 5), ("Leeds", 2));
+        ShowRequests(list, canNamesWrap, ("Leeds", "5 s ago"), ("Leeds", "2 s ago"));
 
         Assert.Null(screen.Focus.Node);
     }
@@ -191,14 +180,14 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// The last button of the page disappears, and nothing takes its place. So any key leads to the nearest button,
-    /// which is the one above it.
+    /// Nothing takes the place of the last button, so any key leads to the nearest one, which is above it.
     /// </summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
         // if the next key started anew, it would lead to this button
         page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        var buttonAboveLast = page.Column.Children[^1];
         var last = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
         screen.Focus.Set(last, byKey: true);
@@ -210,7 +199,6 @@ public class FocusTests : KeyboardTests
         screen.RunUntilIdle();
         Assert.Null(screen.Focus.Node);
 
-        var buttonAboveLast = page.Second;
         PressAndCheckFocus((nextKey, buttonAboveLast));
     }
 
@@ -218,7 +206,7 @@ public class FocusTests : KeyboardTests
     /// For example, a button that starts something is replaced by one that stops it, and one for details.
     /// </summary>
     [Fact]
-    public void Enter_focuses_the_main_button_among_those_that_replaced_one()
+    public void Enter_focuses_the_main_button_if_several_have_replaced_the_focused_one()
     {
         var replaced = CreateButton(width: 150, isDefault: true);
         var otherButton = CreateButton(width: 90, isDefault: false);

@@ -64,21 +64,21 @@ public class PointerTests
     }
 
     /// <summary>
-    /// Just after a page has opened, a press in the same place is ignored, because it may be the second of a double
-    /// click. This is measured in real time: on a busy machine, frames are late, and animations advance more slowly.
+    /// A new page ignores presses at first, because they may belong to a double click. That ends even if a busy machine
+    /// draws so few frames that animations are delayed.
     /// </summary>
     [Fact]
     public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
     {
-        int secondPresses = 0;
-        AddTwoPages(() => { }, () => secondPresses++);
+        int pressesOnNextPage = 0;
+        AddTwoPages(() => { }, () => pressesOnNextPage++);
         screen.Tap(onButton);
         screen.Step(.1f); // draws the next page for the first time
 
-        screen.SimulateLateFrame(1);
+        screen.SimulateLateFrame(realSeconds: 1);
         screen.Tap(onButton);
 
-        Assert.Equal(1, secondPresses);
+        Assert.Equal(1, pressesOnNextPage);
     }
 
     /// <summary>On a busy machine, it may take a second until the next page is drawn for the first time.</summary>
@@ -87,13 +87,13 @@ public class PointerTests
     {
         int pressesOnNextPage = 0;
         AddTwoPages(() => { }, () => pressesOnNextPage++);
-        screen.Tap(onButton);
+        screen.Tap(onButton); // opens the next page
 
-        screen.SimulateLateFrame(1);
+        screen.SimulateLateFrame(realSeconds: 1); // draws it only at the end of this second
         screen.Tap(onButton);
         Assert.Equal(0, pressesOnNextPage);
 
-        screen.SimulateLateFrame(.5);
+        screen.SimulateLateFrame(realSeconds: .5); // it has been visible for half a second now
         screen.Tap(onButton);
         Assert.Equal(1, pressesOnNextPage);
     }
@@ -220,17 +220,22 @@ public class PointerTests
         Assert.Empty(pressedClubs);
     }
 
+    /// <summary>
+    /// A tip says why a button is disabled. It mustn't catch the press that is meant for the next button.
+    /// </summary>
     [Fact]
-    public void Press_after_a_tip_was_shown_reaches_the_button_that_replaced_the_disabled_one()
+    public void Button_that_replaces_a_disabled_one_with_a_visible_tip_can_be_pressed()
     {
         int presses = 0;
-        var disabledButton = new TestButton
-        {
-            Height = 100,
-            Enabled = false,
-            Tip = () => new TestBubble { Width = 100, Height = 50 },
-        };
-        var list = screen.Add(new Column { Width = 200, Children = [disabledButton] });
+        var list = screen.Add(new Column { Width = 200 });
+        list.Add(
+            new TestButton
+            {
+                Height = 100,
+                Enabled = false,
+                Tip = () => new TestBubble { Width = 100, Height = 50 },
+            }
+        );
         screen.Step(0);
         screen.Tap(onButton);
         screen.RunUntilIdle();

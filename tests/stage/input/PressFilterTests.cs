@@ -12,11 +12,13 @@ public class PressFilterTests : KeyboardTests
         protected override bool HasCost => true;
     }
 
-    /// <summary>Lets enough time pass for the manager to notice what has just appeared.</summary>
-    void WaitUntilManagerNoticesChange()
+    /// <summary>
+    /// New pages and popups ignore Enter until the manager can have noticed them, and so does the page after a popup.
+    /// </summary>
+    void WaitUntilEnterCounts()
     {
-        screen.SimulateLateFrame(1);
-        screen.SimulateLateFrame(.1);
+        screen.SimulateLateFrame(realSeconds: 1);
+        screen.SimulateLateFrame(realSeconds: .1);
     }
 
     void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
@@ -46,7 +48,7 @@ public class PressFilterTests : KeyboardTests
         };
         screen.Press(Key.Enter); // opens the popup
         var opened = Assert.Single(screen.TopLayer.Children);
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
 
         screen.Press(Key.Enter, Key.Enter);
         screen.RunUntilIdle();
@@ -100,12 +102,12 @@ public class PressFilterTests : KeyboardTests
         screen.Press(Key.Enter); // opens the page
 
         // the page becomes visible only at the end of this second
-        screen.SimulateLateFrame(1);
+        screen.SimulateLateFrame(realSeconds: 1);
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
         // now the manager has seen the page for a moment
-        screen.SimulateLateFrame(.1);
+        screen.SimulateLateFrame(realSeconds: .1);
         PressAndCheckFocus((Key.Enter, mainButton));
     }
 
@@ -115,7 +117,7 @@ public class PressFilterTests : KeyboardTests
         int presses = 0;
         var mainButton = AddMenu(mainButtonPressed: () => presses++);
         screen.Press(Key.Enter); // opens the page
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
 
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
@@ -176,7 +178,7 @@ public class PressFilterTests : KeyboardTests
         int answers = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => answers++;
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
 
         screen.Press(Key.Enter);
 
@@ -184,28 +186,29 @@ public class PressFilterTests : KeyboardTests
     }
 
     /// <summary>
-    /// Enter presses the main button of a popup at once. But if another button has replaced it, the manager may only
-    /// have wanted to press the first one again.
+    /// Enter usually presses the main button of a popup at once, but the manager may have wanted to press the previous
+    /// one again.
     /// </summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
     {
         int presses = 0;
         var dialog = screen.Add(new Dialog());
-        dialog.Yes.Pressed = () => { };
-        WaitUntilManagerNoticesChange();
-        screen.Press(Key.Enter); // presses the main button
-
-        dialog.Yes.Active = false;
         var newButton = dialog.Column.Add(
             new TestButton
             {
                 Height = 60,
                 IsDefault = true,
                 Pressed = () => presses++,
+                Active = false,
             }
         );
-        WaitUntilManagerNoticesChange();
+        dialog.Yes.Pressed = () => (dialog.Yes.Active, newButton.Active) = (false, true);
+        WaitUntilEnterCounts();
+
+        screen.Press(Key.Enter);
+        Assert.True(newButton.Active);
+        WaitUntilEnterCounts();
 
         PressAndCheckFocus((Key.Enter, newButton));
         Assert.Equal(0, presses);
@@ -225,7 +228,7 @@ public class PressFilterTests : KeyboardTests
             Pressed = () => presses++,
         };
         dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
 
         PressAndCheckFocus((Key.Enter, listedButton));
         Assert.Equal(0, presses);
@@ -247,30 +250,29 @@ public class PressFilterTests : KeyboardTests
             }
         );
 
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
         PressAndCheckFocus((Key.Enter, buyButton));
         Assert.Equal(0, purchases);
 
-        WaitUntilManagerNoticesChange();
+        WaitUntilEnterCounts();
         screen.Press(Key.Enter);
         Assert.Equal(1, purchases);
     }
 
     /// <summary>With Control, Enter is meant for the page's main button, wherever the focus is.</summary>
     [Fact]
-    public void Control_with_Enter_focuses_the_main_button_and_Up_returns()
+    public void Control_with_Enter_focuses_the_main_button_and_then_presses_it()
     {
         int rowPresses = 0;
         int mainPresses = 0;
         TestButton row = new() { Height = 60, Pressed = () => rowPresses++ };
-        TestButton otherRow = new() { Height = 60 };
         TestButton mainButton = new()
         {
             Height = 60,
             IsDefault = true,
             Pressed = () => mainPresses++,
         };
-        ReplacePage(new Column { Children = [row, otherRow, mainButton] }, focusedNode: row);
+        ReplacePage(new Column { Children = [row, mainButton] }, focusedNode: row);
 
         PressEnterWithControl();
         Assert.Same(mainButton, screen.Focus.Node);
@@ -279,25 +281,42 @@ public class PressFilterTests : KeyboardTests
         PressEnterWithControl();
         Assert.Equal(1, mainPresses);
         Assert.Equal(0, rowPresses);
+    }
+
+    /// <summary>With Control, Enter focuses the main button of the page, and the next one presses it.</summary>
+    [Fact]
+    public void Up_key_leads_back_from_the_main_button_to_where_the_focus_was()
+    {
+        TestButton row = new() { Height = 60 };
+        TestButton otherRow = new() { Height = 60 };
+        TestButton mainButton = new()
+        {
+            Height = 60,
+            IsDefault = true,
+            Pressed = () => { },
+        };
+        ReplacePage(new Column { Children = [row, otherRow, mainButton] }, focusedNode: row);
+
+        PressEnterWithControl();
+        PressEnterWithControl();
+        Assert.Same(mainButton, screen.Focus.Node);
 
         PressAndCheckFocus((Key.Up, row));
     }
 
     /// <summary>With Control, Enter focuses the main button of the page.</summary>
     [Fact]
-    public void Up_key_leads_from_a_main_button_to_its_neighbour_if_any()
+    public void Up_key_leads_from_the_main_button_to_another_one_in_the_same_group()
     {
-        TestButton first = new() { Height = 60 };
-        TestButton neighbour = new() { Height = 60 };
+        TestButton row = new() { Height = 60 };
+        TestButton otherButton = new() { Height = 60 };
         TestButton mainButton = new() { Height = 60, IsDefault = true };
-        ReplacePage(
-            new Column { Children = [first, new Column { Children = [neighbour, mainButton] }] },
-            focusedNode: first
-        );
+        var group = new Column { Children = [otherButton, mainButton] };
+        ReplacePage(new Column { Children = [row, group] }, focusedNode: row);
 
         PressEnterWithControl();
         Assert.Same(mainButton, screen.Focus.Node);
 
-        PressAndCheckFocus((Key.Up, neighbour));
+        PressAndCheckFocus((Key.Up, otherButton));
     }
 }

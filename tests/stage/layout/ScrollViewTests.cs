@@ -51,7 +51,7 @@ public class ScrollViewTests
         const float Distance = 400;
         SKPoint start = new(300, 800);
 
-        screen.Drag(from: start, to: start - new SKPoint(0, Distance), pauses: true);
+        screen.Drag(from: start, to: start - new SKPoint(0, Distance));
 
         // the first few units only tell a drag from a tap
         Assert.InRange(scroll.ScrollOffset, Distance - 40, Distance);
@@ -63,7 +63,7 @@ public class ScrollViewTests
     {
         const float DraggedDistance = 400;
 
-        screen.Drag(new(300, 800), new(300, 800 - DraggedDistance));
+        screen.Flick(new(300, 800), new(300, 800 - DraggedDistance));
         screen.RunUntilIdle();
 
         Assert.InRange(scroll.ScrollOffset, DraggedDistance + 100, 5 * DraggedDistance);
@@ -75,7 +75,7 @@ public class ScrollViewTests
         scroll.ScrollOffset = 1000;
 
         for (int i = 0; i < 4; i++)
-            screen.Drag(new(300, 100), new(300, 900));
+            screen.Flick(new(300, 100), new(300, 900));
         screen.RunUntilIdle();
 
         Assert.Equal(0, scroll.ScrollOffset);
@@ -141,7 +141,7 @@ public class ScrollViewTests
     [Fact]
     public void Wheel_over_another_list_scrolls_only_that_one_even_at_its_end()
     {
-        const float MaxOffsetOfOther = 100;
+        const float MaxOffsetOfOther = 1.5f * WheelStep;
         var other = screen.Add(
             new ScrollView
             {
@@ -190,7 +190,7 @@ public class ScrollViewTests
         // the bar appears when the mouse is near it
         screen.Pointer.Move(onScrollBar);
 
-        screen.Drag(onScrollBar, farBelowList, pauses: true);
+        screen.Drag(onScrollBar, farBelowList);
         screen.RunUntilIdle();
 
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
@@ -200,13 +200,18 @@ public class ScrollViewTests
     public void Scroll_edge_fades_where_the_content_continues()
     {
         const int Opaque = 255;
+        const int AlmostTransparent = 60;
         const int X = 300;
+        const int AtTopEdge = 2;
+        const int InMiddle = 500;
+        const int BelowList = (int)ViewHeight + 1;
+
         scroll.ScrollOffset = 500;
         using (var picture = screen.TakeScreenshot())
         {
-            Assert.InRange(picture.GetPixel(X, 2).Alpha, 1, 60);
-            Assert.Equal(Opaque, picture.GetPixel(X, 500).Alpha);
-            Assert.Equal(0, picture.GetPixel(X, (int)ViewHeight + 1).Alpha);
+            Assert.InRange(picture.GetPixel(X, AtTopEdge).Alpha, 1, AlmostTransparent);
+            Assert.Equal(Opaque, picture.GetPixel(X, InMiddle).Alpha);
+            Assert.Equal(0, picture.GetPixel(X, BelowList).Alpha);
         }
 
         // above the first row, there is nothing to scroll to

@@ -25,8 +25,17 @@ public class MixerTests
         return [.. output.Where((_, i) => i % 2 == 0)];
     }
 
-    /// <summary>Plays for some seconds, and returns the last sample.</summary>
-    float PlayFor(double seconds) => Record(seconds)[^1];
+    /// <summary>Plays for some seconds, and returns how loud the last moment was.</summary>
+    float GetLevelAfter(double seconds) => Record(seconds)[^1];
+
+    void PlayFor(double seconds) => Record(seconds);
+
+    /// <summary>Plays a sound once.</summary>
+    void Play(short sample, double seconds)
+    {
+        var sound = CreateSound(sample, frames: (int)(seconds * Clip.SampleRate));
+        mixer.Play(sound, volume: () => 1);
+    }
 
     /// <summary>The first sound is short, and the second one longer and played at half its volume.</summary>
     [Fact]
@@ -36,10 +45,10 @@ public class MixerTests
         const int FirstLength = 100;
         const short SecondSample = 8000;
         const int SecondLength = 700;
-        mixer.Play(CreateSound(FirstSample, FirstLength), () => 1);
-        mixer.Play(CreateSound(SecondSample, SecondLength), () => .5f);
+        mixer.Play(CreateSound(FirstSample, FirstLength), volume: () => 1);
+        mixer.Play(CreateSound(SecondSample, SecondLength), volume: () => .5f);
 
-        float[] samples = Record(seconds: .02);
+        float[] samples = Record(seconds: 1000.0 / Clip.SampleRate); // a thousand samples
 
         Assert.Equal((FirstSample + .5f * SecondSample) / short.MaxValue, samples[FirstLength - 1], 4);
         Assert.Equal(.5f * SecondSample / short.MaxValue, samples[SecondLength - 1], 4);
@@ -64,13 +73,14 @@ public class MixerTests
     [Fact]
     public void Loop_fades_in_and_then_plays_without_a_gap()
     {
-        StartLoop(CreateSound(LoopSample, frames: 333));
+        StartLoop(CreateSound(LoopSample));
 
-        float levelAtStart = PlayFor(0.01);
+        float levelAtStart = GetLevelAfter(seconds: 0.01);
         PlayFor(1.5); // until the loop has faded in
         float[] samples = Record(0.1);
 
-        Assert.InRange(levelAtStart, 0.0001f, 0.01f);
+        const float AlmostSilent = 0.01f;
+        Assert.InRange(levelAtStart, 0.0001f, AlmostSilent);
         Assert.All(samples, sample => Assert.Equal(LoopLevel, sample, 4));
     }
 
@@ -84,10 +94,9 @@ public class MixerTests
         StartLoop(CreateSound(LoopSample));
         float[] crossfade = Record(2);
 
-        // halfway, each loop has three quarters of its volume, so together they are one and a half times as loud
-        const float LeastVolume = .98f;
-        const float GreatestVolume = 1.54f;
-        Assert.All(crossfade, sample => Assert.InRange(sample, LeastVolume * LoopLevel, GreatestVolume * LoopLevel));
+        const float OneLoop = .98f * LoopLevel;
+        const float TwoLoopsHalfway = 1.54f * LoopLevel; // when each loop has three quarters of its volume
+        Assert.All(crossfade, sample => Assert.InRange(sample, OneLoop, TwoLoopsHalfway));
         // a click would be a sudden change between two samples
         Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
     }
@@ -97,11 +106,11 @@ public class MixerTests
     {
         float volume = 1;
         StartLoop(CreateSound(LoopSample), () => volume);
-        float levelBefore = PlayFor(2);
+        float levelBefore = GetLevelAfter(seconds: 2);
 
         volume = 0;
-        float levelSoonAfter = PlayFor(0.1);
-        float levelLater = PlayFor(1.5);
+        float levelSoonAfter = GetLevelAfter(seconds: 0.1);
+        float levelLater = GetLevelAfter(seconds: 1.5);
 
         Assert.Equal(LoopLevel, levelBefore, 2);
         Assert.InRange(levelSoonAfter, LoopLevel / 3, LoopLevel * .8f);
@@ -177,9 +186,9 @@ public class MixerTests
 
         PlayFor(2);
         mixer.StopLoop(loop);
-        float sampleDuringPause = PlayFor(3);
+        float sampleDuringPause = GetLevelAfter(seconds: 3);
         mixer.StartLoop(loop);
-        float sample = PlayFor(2);
+        float sample = GetLevelAfter(seconds: 2);
 
         Assert.Equal(0, sampleDuringPause);
         const float SecondsPlayed = 2 + 1.5f + 2;
@@ -198,34 +207,34 @@ public class MixerTests
         return new(Task.FromResult(new Clip([.. risingSamples])));
     }
 
+    const short QuietSample = 1000;
+    const short LoudSample = 10000;
+    const short VeryLoudSample = 20000;
+
+    /// <summary>Loops become quieter for loud sounds, and then louder again so slowly that nobody notices.</summary>
     [Fact]
     public void Loops_become_quieter_while_a_loud_sound_plays()
     {
-        StartLoop(CreateSound(1000));
-        float usualLevel = PlayFor(2);
+        StartLoop(CreateSound(QuietSample));
+        float usualLevel = GetLevelAfter(seconds: 2);
 
-        var loudSound = CreateSound(10000, frames: Clip.SampleRate); // lasts a second
-        mixer.Play(loudSound, () => 1);
-        float levelAfterSound = PlayFor(1.01);
-        float levelLater = PlayFor(4);
+        Play(LoudSample, seconds: 1);
+        float levelJustAfterSound = GetLevelAfter(seconds: 1.01);
+        float levelLater = GetLevelAfter(seconds: 4);
 
-        Assert.InRange(levelAfterSound, 0, usualLevel * 0.5f);
+        Assert.InRange(levelJustAfterSound, 0, usualLevel * 0.5f);
         Assert.Equal(usualLevel, levelLater, 4);
     }
 
-    /// <summary>
-    /// Loops become quieter while a loud sound plays, but so slowly that a short one hardly affects them: they keep at
-    /// least 70% of their volume.
-    /// </summary>
+    /// <summary>Loops become quieter for loud sounds, but so slowly that a short one hardly affects them.</summary>
     [Fact]
     public void Loops_stay_almost_as_loud_for_a_short_knock()
     {
-        StartLoop(CreateSound(1000));
-        float usualLevel = PlayFor(2);
+        StartLoop(CreateSound(QuietSample));
+        float usualLevel = GetLevelAfter(seconds: 2);
 
-        var knock = CreateSound(20000, frames: Clip.SampleRate / 50); // lasts a fiftieth of a second
-        mixer.Play(knock, () => 1);
-        float levelAfterKnock = PlayFor(0.04);
+        Play(VeryLoudSample, seconds: .02);
+        float levelAfterKnock = GetLevelAfter(seconds: .04);
 
         Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
     }

@@ -80,18 +80,20 @@ public class NodeAnimationsTests
         Assert.Equal(["finished"], log);
     }
 
-    /// <summary>A routine waits until a node has faded out, but another animation takes over.</summary>
+    /// <summary>
+    /// The routine waits until the node has faded out, and continues just while another animation takes over.
+    /// </summary>
     [Fact]
     public void Routine_waiting_for_a_replaced_animation_can_start_another()
     {
-        var replacedAnimation = node.FadeTo(0, 1);
+        var fadeOut = node.FadeTo(0, seconds: 1);
         node.Run(async () =>
         {
-            await replacedAnimation.UntilEnded();
-            node.ScaleTo(2, .2f);
+            await fadeOut.UntilEnded();
+            node.ScaleTo(2, seconds: .2f);
         });
 
-        node.FadeTo(.5f, .2f);
+        node.FadeTo(.5f, seconds: .2f); // replaces the first animation
         Wait(.5f);
 
         Assert.Equal(.5f, node.Alpha);
