@@ -2,27 +2,36 @@ namespace Vantrel.Core.Tests;
 
 public class ClubNamesTests
 {
-    /// <summary>A suggestion is the town's first word and a random noun, together 25 characters at most.</summary>
-    [Theory]
-    [InlineData("  Arjun Rao", "Arjun ")] // spaces before the first word are ignored
-    [InlineData("St. John's", "St John's ")] // "St" alone would be no name
-    [InlineData("Carrick-on-Shannon", "Carrick ")] // a hyphen ends the word
-    [InlineData("Twenty_characters_ok", "Twenty ")] // so does an underscore
-    [InlineData("An_endless_name", "An ")]
-    [InlineData("Northamptonshire", "Northamptonshire ")] // leaves room only for short nouns
-    [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")]
-    public void Suggested_club_names_are_valid_and_begin_with_the_towns_first_word(string town, string beginning)
+    static List<string> SuggestNames(string town)
     {
         var dice = new Dice(1);
-        var suggestions = Enumerable.Range(0, 500).Select(_ => ClubNames.CreateRandom(town, dice)).ToList();
+        return [.. Enumerable.Range(0, 500).Select(_ => ClubNames.CreateRandom(town, dice))];
+    }
 
-        Assert.All(suggestions, name =>
-        {
-            Assert.StartsWith(beginning, name);
-            string problem = NameRules.CheckClub(name);
-            Assert.Equal("", problem);
-        });
-        Assert.True(suggestions.Distinct().Count() > 5);
+    [Theory]
+    [InlineData("Northamptonshire", "Northamptonshire ")]
+    [InlineData("  Arjun Rao", "Arjun ")]
+    [InlineData("Carrick-on-Shannon", "Carrick ")] // a hyphen ends the word
+    [InlineData("An_endless_name", "An ")] // so does an underscore
+    [InlineData("St. John's", "St John's ")] // "St" alone would be no name
+    public void Suggested_club_names_begin_with_the_towns_first_word(string town, string beginning) =>
+        Assert.All(SuggestNames(town), name => Assert.StartsWith(beginning, name));
+
+    /// <summary>For example, names have a limited length, which leaves little room after a long word.</summary>
+    [Theory]
+    [InlineData("Northamptonshire"), InlineData("Abcdefghijklmnopqrst"), InlineData("Twenty_characters_ok")]
+    [
+        InlineData("  Arjun Rao"),
+        InlineData("Carrick-on-Shannon"),
+        InlineData("An_endless_name"),
+        InlineData("St. John's")
+    ]
+    public void Suggested_club_names_are_valid_and_varied(string town)
+    {
+        var names = SuggestNames(town);
+
+        Assert.All(names, name => Assert.Equal("", NameRules.CheckClub(name)));
+        Assert.True(names.Distinct().Count() > 5);
     }
 
     [Theory]

@@ -274,24 +274,20 @@ public class ArrowNavigationTests : KeyboardTests
 
     /// <summary>
     /// The arrow keys lead from card to card, but to the button in a card that can't be pressed itself.
-    /// <code>
-    /// upperLeft            | upperRight
-    /// card (with a button) | unpressableCard (with onlyButton)
-    /// </code>
     /// </summary>
     [Fact]
     public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
-        TestButton card = new() { Grow = 1, Children = [CreateButtonAtTopRight()] };
+        TestButton lowerLeft = new() { Grow = 1, Children = [CreateButtonAtTopRight()] };
         var onlyButton = CreateButtonAtBottomLeft();
-        Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
+        Node lowerRight = new() { Grow = 1, Children = [onlyButton] }; // can't be pressed
         var upperRow = CreateRow(height: 200, upperLeft, upperRight);
-        var lowerRow = CreateRow(height: 200, card, unpressableCard);
+        var lowerRow = CreateRow(height: 200, lowerLeft, lowerRight);
         ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
 
-        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, card), (Key.Up, upperLeft));
+        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, lowerLeft), (Key.Up, upperLeft));
     }
 
     /// <summary>The second card can't be pressed itself, so its only button gets the focus, wherever it is.</summary>

@@ -160,14 +160,15 @@ public class FocusTests : KeyboardTests
     }
 
     /// <summary>
-    /// The next button moves up into the place of the removed one. So that is where any key leads, whatever its
-    /// direction.
+    /// Adds a main button at the top, to which any key would lead if it didn't continue from a place.
     /// </summary>
+    void AddMainButtonAtTop() => page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+
+    /// <summary>The next button moves up into the place of the removed one, so any key leads there.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_removed_node(Key nextKey)
     {
-        // if the next key started anew, it would lead to this button
-        page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        AddMainButtonAtTop();
         var removed = page.Column.Add(new TestButton { Height = 60 });
         var afterRemoved = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
@@ -179,14 +180,11 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, afterRemoved));
     }
 
-    /// <summary>
-    /// Nothing takes the place of the last button, so any key leads to the nearest one, which is above it.
-    /// </summary>
+    /// <summary>Nothing takes the place of the last button, so any key leads to the nearest one, above it.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
     public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
     {
-        // if the next key started anew, it would lead to this button
-        page.Column.Add(new TestButton { Height = 60, IsDefault = true }, 0);
+        AddMainButtonAtTop();
         var buttonAboveLast = page.Column.Children[^1];
         var last = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);

@@ -220,29 +220,21 @@ public class PointerTests
         Assert.Empty(pressedClubs);
     }
 
-    /// <summary>
-    /// A tip says why a button is disabled. It mustn't catch the press that is meant for the next button.
-    /// </summary>
+    /// <summary>A tip says why a button is disabled. It mustn't catch a press on the next button.</summary>
     [Fact]
     public void Button_that_replaces_a_disabled_one_with_a_visible_tip_can_be_pressed()
     {
         int presses = 0;
-        var list = screen.Add(new Column { Width = 200 });
-        list.Add(
-            new TestButton
-            {
-                Height = 100,
-                Enabled = false,
-                Tip = () => new TestBubble { Width = 100, Height = 50 },
-            }
-        );
+        var disabledButton = AddButton();
+        disabledButton.Enabled = false;
+        disabledButton.Tip = () => new TestBubble { Width = 100, Height = 50 };
         screen.Step(0);
         screen.Tap(onButton);
         screen.RunUntilIdle();
         Assert.Single(screen.TopLayer.Children); // the tip
 
-        list.DestroyChildren();
-        list.Add(new TestButton { Height = 100, Pressed = () => presses++ });
+        disabledButton.Destroy();
+        AddButton(() => presses++);
         screen.Step(3); // so that the next press is no double click
         screen.Tap(onButton);
 

@@ -57,16 +57,19 @@ public class PressFilterTests : KeyboardTests
         Assert.Empty(screen.TopLayer.Children);
     }
 
+    static TestButton CreateMainButton(Action? pressed = null) =>
+        new()
+        {
+            Height = 60,
+            IsDefault = true,
+            Pressed = pressed ?? (() => { }),
+        };
+
     /// <summary>Adds a menu button that opens a page with a main button, and focuses it.</summary>
     /// <returns>The main button of the page, which isn't open yet.</returns>
     TestButton AddMenu(Action mainButtonPressed)
     {
-        TestButton mainButton = new()
-        {
-            Height = 60,
-            IsDefault = true,
-            Pressed = mainButtonPressed,
-        };
+        var mainButton = CreateMainButton(mainButtonPressed);
         var menu = screen.Add(
             new TestButton
             {
@@ -151,14 +154,7 @@ public class PressFilterTests : KeyboardTests
     /// <summary>Adds a main button to the page, and focuses it with Enter.</summary>
     TestButton FocusMainButton(Action pressed)
     {
-        var mainButton = page.Column.Add(
-            new TestButton
-            {
-                Height = 60,
-                IsDefault = true,
-                Pressed = pressed,
-            }
-        );
+        var mainButton = page.Column.Add(CreateMainButton(pressed));
         screen.Focus.Set(null);
         PressAndCheckFocus((Key.Enter, mainButton));
         return mainButton;
@@ -194,15 +190,8 @@ public class PressFilterTests : KeyboardTests
     {
         int presses = 0;
         var dialog = screen.Add(new Dialog());
-        var newButton = dialog.Column.Add(
-            new TestButton
-            {
-                Height = 60,
-                IsDefault = true,
-                Pressed = () => presses++,
-                Active = false,
-            }
-        );
+        var newButton = dialog.Column.Add(CreateMainButton(() => presses++));
+        newButton.Active = false;
         dialog.Yes.Pressed = () => (dialog.Yes.Active, newButton.Active) = (false, true);
         WaitUntilEnterCounts();
 
@@ -221,12 +210,7 @@ public class PressFilterTests : KeyboardTests
         int presses = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Active = false;
-        var listedButton = new TestButton
-        {
-            Height = 60,
-            IsDefault = true,
-            Pressed = () => presses++,
-        };
+        var listedButton = CreateMainButton(() => presses++);
         dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
         WaitUntilEnterCounts();
 
@@ -266,12 +250,7 @@ public class PressFilterTests : KeyboardTests
         int rowPresses = 0;
         int mainPresses = 0;
         TestButton row = new() { Height = 60, Pressed = () => rowPresses++ };
-        TestButton mainButton = new()
-        {
-            Height = 60,
-            IsDefault = true,
-            Pressed = () => mainPresses++,
-        };
+        var mainButton = CreateMainButton(() => mainPresses++);
         ReplacePage(new Column { Children = [row, mainButton] }, focusedNode: row);
 
         PressEnterWithControl();
@@ -289,12 +268,7 @@ public class PressFilterTests : KeyboardTests
     {
         TestButton row = new() { Height = 60 };
         TestButton otherRow = new() { Height = 60 };
-        TestButton mainButton = new()
-        {
-            Height = 60,
-            IsDefault = true,
-            Pressed = () => { },
-        };
+        var mainButton = CreateMainButton();
         ReplacePage(new Column { Children = [row, otherRow, mainButton] }, focusedNode: row);
 
         PressEnterWithControl();
@@ -310,7 +284,7 @@ public class PressFilterTests : KeyboardTests
     {
         TestButton row = new() { Height = 60 };
         TestButton otherButton = new() { Height = 60 };
-        TestButton mainButton = new() { Height = 60, IsDefault = true };
+        var mainButton = CreateMainButton();
         var group = new Column { Children = [otherButton, mainButton] };
         ReplacePage(new Column { Children = [row, group] }, focusedNode: row);
 
