@@ -209,15 +209,13 @@ public class FocusTests : KeyboardTests
         var replaced = CreateButton(width: 150, isDefault: true);
         var otherButton = CreateButton(width: 90, isDefault: false);
         var mainButton = CreateButton(width: 60, isDefault: true);
-        otherButton.Active = false;
-        mainButton.Active = false;
-        page.Column.Add(new Row { Children = [replaced, otherButton, mainButton] });
+        var row = page.Column.Add(new Row { Children = [replaced] });
         screen.Step(0);
         screen.Focus.Set(replaced, byKey: true);
 
         replaced.Active = false;
-        otherButton.Active = true;
-        mainButton.Active = true;
+        row.Add(otherButton);
+        row.Add(mainButton);
         screen.Step(0);
 
         PressAndCheckFocus((Key.Enter, mainButton));

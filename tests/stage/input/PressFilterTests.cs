@@ -192,7 +192,11 @@ public class PressFilterTests : KeyboardTests
         var dialog = screen.Add(new Dialog());
         var newButton = dialog.Column.Add(CreateMainButton(() => presses++));
         newButton.Active = false;
-        dialog.Yes.Pressed = () => (dialog.Yes.Active, newButton.Active) = (false, true);
+        dialog.Yes.Pressed = () =>
+        {
+            dialog.Yes.Active = false;
+            newButton.Active = true;
+        };
         WaitUntilEnterCounts();
 
         screen.Press(Key.Enter);

@@ -37,21 +37,23 @@ public class MixerTests
         mixer.Play(sound, volume: () => 1);
     }
 
+    static float ToLevel(float sample) => sample / short.MaxValue;
+
     /// <summary>The first sound is short, and the second one longer and played at half its volume.</summary>
     [Fact]
     public void Sounds_played_together_are_mixed_and_end_separately()
     {
-        const short FirstSample = 3000;
+        const short First = 3000;
         const int FirstLength = 100;
-        const short SecondSample = 8000;
+        const short Second = 8000;
         const int SecondLength = 700;
-        mixer.Play(CreateSound(FirstSample, FirstLength), volume: () => 1);
-        mixer.Play(CreateSound(SecondSample, SecondLength), volume: () => .5f);
+        mixer.Play(CreateSound(First, FirstLength), volume: () => 1);
+        mixer.Play(CreateSound(Second, SecondLength), volume: () => .5f);
 
         float[] samples = Record(seconds: 1000.0 / Clip.SampleRate); // a thousand samples
 
-        Assert.Equal((FirstSample + .5f * SecondSample) / short.MaxValue, samples[FirstLength - 1], 4);
-        Assert.Equal(.5f * SecondSample / short.MaxValue, samples[SecondLength - 1], 4);
+        Assert.Equal(ToLevel(First + .5f * Second), samples[FirstLength - 1], 4);
+        Assert.Equal(ToLevel(.5f * Second), samples[SecondLength - 1], 4);
         Assert.Equal(0, samples[SecondLength]);
         Assert.True(mixer.IsIdle);
     }

@@ -14,6 +14,9 @@ public class SecondInningsOnlyTests
         return page;
     }
 
+    static CaptainedMatch CreateMatch(string type, int seed, bool managerChases) =>
+        new(CreatePage(type, seed, managerChases));
+
     /// <summary>
     /// In some matches, the engine plays the first innings alone, and the manager only the second one.
     /// </summary>
@@ -24,10 +27,10 @@ public class SecondInningsOnlyTests
     {
         for (int seed = 1; seed <= 20; seed++)
         {
-            var played = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
+            var played = CreateMatch(matchType, seed, managerChases);
             var answers = new MatchAnswers { Given = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed)) };
 
-            var replayed = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
+            var replayed = CreateMatch(matchType, seed, managerChases);
             var steps = replayed.Replay(answers).ToList();
 
             Assert.NotEmpty(steps);
@@ -46,7 +49,7 @@ public class SecondInningsOnlyTests
     {
         for (int seed = 1; seed <= 20; seed++)
         {
-            var captained = new CaptainedMatch(CreatePage(matchType, seed, managerChases));
+            var captained = CreateMatch(matchType, seed, managerChases);
 
             var firstEvent = captained.TakeNextEvent()!;
 
