@@ -19,14 +19,14 @@ public class SkillPointsTests
     public void Weaker_players_gain_more_skill_points()
     {
         const int Age = 17;
-        const int GainOfBeginner = 100;
+        const int Effort = 100; // the points that a young beginner gains
 
-        int gainOfBeginner = SkillPoints.CalculateGain(points: 0, Age, effort: GainOfBeginner);
-        int gainHalfway = SkillPoints.CalculateGain(SkillPoints.Max / 2, Age, effort: GainOfBeginner);
+        int gainOfBeginner = SkillPoints.CalculateGain(points: 0, Age, Effort);
+        int gainHalfway = SkillPoints.CalculateGain(SkillPoints.Max / 2, Age, Effort);
         int gainAtMaximum = SkillPoints.CalculateGain(SkillPoints.Max, Age, effort: 1e6f);
 
-        Assert.Equal(GainOfBeginner, gainOfBeginner);
-        Assert.Equal(GainOfBeginner / 4f, gainHalfway, tolerance: 1);
+        Assert.Equal(Effort, gainOfBeginner);
+        Assert.Equal(Effort / 4f, gainHalfway, tolerance: 1);
         Assert.Equal(0, gainAtMaximum);
     }
 

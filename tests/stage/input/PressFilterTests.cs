@@ -15,7 +15,7 @@ public class PressFilterTests : KeyboardTests
     /// <summary>
     /// New pages and popups ignore Enter until the manager can have noticed them, and so does the page after a popup.
     /// </summary>
-    void WaitUntilEnterCounts()
+    void WaitUntilEnterIsAccepted()
     {
         screen.SimulateLateFrame(realSeconds: 1);
         screen.SimulateLateFrame(realSeconds: .1);
@@ -48,7 +48,7 @@ public class PressFilterTests : KeyboardTests
         };
         screen.Press(Key.Enter); // opens the popup
         var opened = Assert.Single(screen.TopLayer.Children);
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         screen.Press(Key.Enter, Key.Enter);
         screen.RunUntilIdle();
@@ -120,7 +120,7 @@ public class PressFilterTests : KeyboardTests
         int presses = 0;
         var mainButton = AddMenu(mainButtonPressed: () => presses++);
         screen.Press(Key.Enter); // opens the page
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         PressAndCheckFocus((Key.Enter, mainButton));
         Assert.Equal(0, presses);
@@ -174,7 +174,7 @@ public class PressFilterTests : KeyboardTests
         int answers = 0;
         var dialog = screen.Add(new Dialog());
         dialog.Yes.Pressed = () => answers++;
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         screen.Press(Key.Enter);
 
@@ -197,11 +197,11 @@ public class PressFilterTests : KeyboardTests
             dialog.Yes.Active = false;
             newButton.Active = true;
         };
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         screen.Press(Key.Enter);
         Assert.True(newButton.Active);
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         PressAndCheckFocus((Key.Enter, newButton));
         Assert.Equal(0, presses);
@@ -216,7 +216,7 @@ public class PressFilterTests : KeyboardTests
         dialog.Yes.Active = false;
         var listedButton = CreateMainButton(() => presses++);
         dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
 
         PressAndCheckFocus((Key.Enter, listedButton));
         Assert.Equal(0, presses);
@@ -238,11 +238,11 @@ public class PressFilterTests : KeyboardTests
             }
         );
 
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
         PressAndCheckFocus((Key.Enter, buyButton));
         Assert.Equal(0, purchases);
 
-        WaitUntilEnterCounts();
+        WaitUntilEnterIsAccepted();
         screen.Press(Key.Enter);
         Assert.Equal(1, purchases);
     }

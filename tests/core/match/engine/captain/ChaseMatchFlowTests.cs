@@ -237,7 +237,7 @@ public class ChaseMatchFlowTests
                 }),
         ];
 
-    /// <summary>More than half of the balls that managers hit on time are to be fours, and a quarter sixes.</summary>
+    /// <summary>Of the balls that managers hit on time, more than half should be fours, and a quarter sixes.</summary>
     [Fact]
     public void Well_timed_hits_are_mostly_fours()
     {
