@@ -236,7 +236,7 @@ public sealed partial class HomeTests
 
     /// <summary>Members, called Corvalants, can refresh their players' form every week. Others may try it once.</summary>
     [Fact]
-    public void Free_trial_of_the_form_refresh_ends_with_the_advantages_of_a_membership()
+    public void Free_form_refresh_leads_to_the_page_about_the_membership()
     {
         UseFreeFormRefresh();
 

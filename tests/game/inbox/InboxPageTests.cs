@@ -42,27 +42,28 @@ public sealed class InboxPageTests
     [Fact]
     public void Turning_the_page_while_marking_a_message_as_read_skips_no_message()
     {
-        ScreenDriver driver = null!;
-        driver = OpenMessages(["Won", "Promoted", "Paid"], beforeMarkedAsRead: TurnPage);
+        var driver = OpenMessages(["Won", "Promoted", "Paid"], whileMarkingAsRead: TurnPage);
 
         driver.Tap("Got it");
 
         driver.See("1 of 2");
         driver.See("Promoted");
 
-        void TurnPage() => driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
+        static void TurnPage(ScreenDriver driver) => driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
     }
 
-    /// <param name="beforeMarkedAsRead">Called while the server handles the request to mark a message as read.</param>
-    static ScreenDriver OpenMessages(string[] texts, Action beforeMarkedAsRead)
+    /// <param name="whileMarkingAsRead">Called while the server handles the request to mark a message as read.</param>
+    static ScreenDriver OpenMessages(string[] texts, Action<ScreenDriver> whileMarkingAsRead)
     {
+        ScreenDriver driver = null!;
         var messages = texts.Select((text, i) => new Notification { Id = i + 1, Message = text });
         var answer = new CannedAnswer(ApiHelper.MarkNotificationAsRead(0).Path, _ =>
         {
-            beforeMarkedAsRead();
+            whileMarkingAsRead(driver);
             return new ApiResponse();
         });
-        return OpenMessages(new AssistantMessagesData { Messages = [.. messages] }, answer);
+        driver = OpenMessages(new AssistantMessagesData { Messages = [.. messages] }, answer);
+        return driver;
     }
 
     [Fact]

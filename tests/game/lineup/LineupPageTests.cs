@@ -325,7 +325,7 @@ public class LineupPageTests
         driver.DontSee("Millbrook Flames"); // the opponent
     }
 
-    /// <summary>Before the match, the manager can decide with a switch whether to keep the line-up for others.</summary>
+    /// <summary>Until the match begins, a switch decides whether its line-up is also kept for other matches.</summary>
     [Fact]
     public void Lineup_is_always_kept_for_other_matches_once_its_match_has_begun()
     {

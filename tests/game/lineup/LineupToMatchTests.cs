@@ -200,9 +200,7 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.Equal(Bat, order.Toss);
     }
 
-    /// <summary>
-    /// Without a plan, batsmen who chase a score decide for themselves how boldly they play.
-    /// </summary>
+    /// <summary>Without a plan, batsmen who chase a score decide for themselves how boldly they play.</summary>
     [Fact]
     public void Batting_second_uses_the_saved_order_but_leaves_the_boldness_to_the_batsmen()
     {

@@ -429,6 +429,7 @@ public sealed class AuctionsTests : MarketPageTests
     IReadOnlyList<int> FindUsualLineup() =>
         ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingOrder.ToList());
 
+    /// <summary>The assistant explains the game to newcomers part by part. The gym comes after the auctions.</summary>
     [Fact]
     public void Newcomer_is_guided_to_the_gym_after_the_first_purchase()
     {
@@ -437,7 +438,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
 
-        Driver.Tap("Where is it?");
+        Driver.Tap("Where is it?"); // the gym, which the assistant has just mentioned
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
 

@@ -66,7 +66,7 @@ public sealed class ChaseTests
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
     }
 
-    /// <summary>The batsmen play most balls of the chase by themselves, and the manager hits the others.</summary>
+    /// <summary>The manager hits only some of the balls. The batsmen play the others by themselves.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Score_at_the_end_of_the_chase_is_what_all_batsmen_have_made(bool isFirstMatch)

@@ -116,7 +116,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
     }
 
-    /// <summary>No news should interrupt a manager who is waiting for the result.</summary>
+    /// <summary>While the match needs attention, no other news interrupts the manager.</summary>
     [Fact]
     public void Match_on_the_home_page_needs_attention_when_it_is_about_to_end()
     {
