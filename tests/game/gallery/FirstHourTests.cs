@@ -26,18 +26,18 @@ public class FirstHourTests
         Assert.True(hasEnded);
     }
 
-    /// <summary>The prototype shows what new managers might do in their first hour. It needs no server.</summary>
+    /// <summary>The form proposes names for the team and for its manager, who only has to choose a country.</summary>
     [Fact]
     public void First_hour_prototype_stores_the_proposed_names_and_the_chosen_country()
     {
-        const int India = 4;
+        const int IdOfIndia = 4;
 
-        FoundClub();
+        FoundClub(country: "India");
 
         var preferences = prototype.Preferences;
         Assert.Equal("Harbour Hawks", preferences.GetString("TeamName"));
         Assert.Equal("Priya Nair", preferences.GetString("ManagerName"));
-        Assert.Equal(India, preferences.GetInt("RegionNo"));
+        Assert.Equal(IdOfIndia, preferences.GetInt("RegionNo"));
     }
 
     /// <summary>
@@ -92,10 +92,10 @@ public class FirstHourTests
         Assert.True(driver.Shows("open the menu"));
     }
 
-    void FoundClub()
+    void FoundClub(string country = "India")
     {
         driver.Tap("Country", wanted: "Select country");
-        driver.Tap("India");
+        driver.Tap(country);
         driver.Tap("Found the club");
         driver.See("Next");
     }

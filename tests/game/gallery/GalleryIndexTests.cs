@@ -10,7 +10,7 @@ public class GalleryIndexTests
     public void Gallery_page_opens_survives_key_presses_and_leads_back(string name)
     {
         var page = new Gallery().Pages[name];
-        driver = new(new GalleryIndex(), name);
+        driver = new(new GalleryIndex(), test: name);
         driver.Tap("Find a page");
         driver.Type(name);
         OpenPage(page);

@@ -28,13 +28,16 @@ public class GalleryScreenTests
         const float CrestY = 860;
         var driver = Open("create-club");
         byte[] initialPreview = TakePictureOfPreview(driver);
+        var crests = driver.Screen.FindDeep<SignupView>()!.Logos;
+        int initialCrest = crests.SelectedIndex;
 
-        // scrolls through the crests, and selects another one
+        // scrolls through the crests, and selects one in the middle of the page
         driver.Drag(new(600, CrestY), new(100, CrestY));
         driver.Wait(1);
         driver.Tap(new SKPoint(360, CrestY));
         driver.Wait(1);
 
+        Assert.NotEqual(initialCrest, crests.SelectedIndex);
         Assert.NotEqual(initialPreview, TakePictureOfPreview(driver));
     }
 
@@ -81,7 +84,7 @@ public class GalleryScreenTests
     public void Collected_rewards_are_added_to_the_balances()
     {
         var driver = Open("summary");
-        driver.DontSee("1,840");
+        driver.DontSee("1,840"); // the balances appear when the rewards are collected
 
         driver.Tap("Collect all");
 

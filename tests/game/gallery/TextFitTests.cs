@@ -47,7 +47,7 @@ public class TextFitTests
         foreach (var (name, page) in new Gallery().Pages)
         {
             var screen = Show(page.Build(), page.Seconds);
-            var buttons = screen.DescendantsAndSelf().Where(IsVisibleButtonOrTitle).OfType<Pressable>();
+            var buttons = screen.DescendantsAndSelf().Where(IsVisibleButton);
             problems.AddRange(buttons.Where(LeavesPanel).Select(button => $"{name}: {button.Name}"));
         }
 
@@ -56,6 +56,8 @@ public class TextFitTests
 
     static bool IsVisibleButtonOrTitle(Node node) =>
         node is { IsVisible: true, W: > 0 } and (Button or PriceButton or TopBar or Tabs or Heading);
+
+    static bool IsVisibleButton(Node node) => node is Pressable && IsVisibleButtonOrTitle(node);
 
     /// <summary>The classic layout leaves less room for the same pages.</summary>
     [Theory, InlineData(false), InlineData(true)]

@@ -34,30 +34,31 @@ public class ChatBarTests
         );
     }
 
-    /// <summary>Waits for a message, and checks that another one isn't shown before it.</summary>
-    static void SeeWithout(ScreenDriver driver, string expected, string unexpected)
+    /// <summary>Waits until a message appears, and checks that an earlier one isn't shown before it.</summary>
+    static void AssertSkips(ScreenDriver driver, string skippedMessage, string nextMessage)
     {
-        for (; !driver.Shows(expected); driver.Wait(1))
-            Assert.False(driver.Shows(unexpected));
+        for (; !driver.Shows(nextMessage); driver.Wait(1))
+            Assert.False(driver.Shows(skippedMessage));
     }
 
+    /// <summary>The bar shows new messages one after another, each for some seconds.</summary>
     [Fact]
     public void Chat_bar_skips_a_message_that_was_deleted_before_its_turn()
     {
-        var driver = OpenBarWithoutQueue();
+        var driver = OpenBarWithoutNewMessages();
 
         ReceiveMessage(1001);
         ReceiveMessage(1002);
         ReceiveMessage(1003);
         ReceiveDeletion(1002);
 
-        SeeWithout(driver, "Words 1003", unexpected: "Words 1002");
+        AssertSkips(driver, skippedMessage: "Words 1002", nextMessage: "Words 1003");
     }
 
     [Fact]
     public void Chat_bar_removes_a_message_that_is_deleted_while_it_is_shown()
     {
-        var driver = OpenBarWithoutQueue();
+        var driver = OpenBarWithoutNewMessages();
         ReceiveMessage(1001);
         driver.See("Words 1001");
 
@@ -71,7 +72,7 @@ public class ChatBarTests
     }
 
     /// <summary>Opens the home page, and waits until the chat bar has shown all earlier messages.</summary>
-    ScreenDriver OpenBarWithoutQueue()
+    ScreenDriver OpenBarWithoutNewMessages()
     {
         page = SampleDashboard.OpenPage(SampleDashboard.MidSeason);
         var driver = new ScreenDriver(page);
@@ -103,21 +104,18 @@ public class ChatBarTests
         Assert.Equal(3, new HomeDocument(page.Game).LastReadMessageId);
     }
 
-    /// <summary>
-    /// The bar shows two messages at a time, one above the other: the new one, and the last of the nine in the chat.
-    /// </summary>
+    /// <summary>The bar has begun to show the chat's nine messages in turn, two at a time.</summary>
     [Fact]
     public void New_message_jumps_the_queue_along_with_the_one_before_it()
     {
-        var page = CreateHomePage(CreateChat());
+        page = CreateHomePage(CreateChat());
         var driver = new ScreenDriver(page);
         driver.See("Words 1");
 
-        var newMessage = CreateMessage("Words 10", 10);
-        page.Game.Server.Receive(globalChat, new() { MessageId = newMessage.Id, Message = newMessage });
+        ReceiveMessage(10);
 
-        // without the new message, the bar would show all nine in turn
-        SeeWithout(driver, "Words 10", unexpected: "Words 8");
+        // the bar skips the others that are still waiting, such as the eighth
+        AssertSkips(driver, skippedMessage: "Words 8", nextMessage: "Words 10");
         Assert.True(driver.Shows("Words 9"));
     }
 
@@ -134,47 +132,63 @@ public class ChatBarTests
         driver.WaitUntil(() => !bar.HasNews);
     }
 
-    /// <summary>
-    /// The bar shows the chat's nine messages in turn. Once the manager has read them all in the chat, it goes on to
-    /// the last two.
-    /// </summary>
+    /// <summary>The bar has begun to show the chat's nine messages in turn, when the manager reads them all.</summary>
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
         var driver = new ScreenDriver(CreateHomePage(CreateChat()));
         driver.See("Words 1");
 
+        ReadWholeChat(driver);
+
+        AssertSkips(driver, skippedMessage: "Words 5", nextMessage: "Words 9");
+    }
+
+    /// <summary>Opens the chat, which shows all its messages, and closes it again.</summary>
+    static void ReadWholeChat(ScreenDriver driver)
+    {
         driver.Tap(driver.Screen.FindDeep<ChatBar>()!);
         driver.See("Words 9");
         driver.Press(Key.Escape);
         driver.DontSee("Words 5");
-
-        SeeWithout(driver, "Words 9", unexpected: "Words 5");
     }
 
     [Fact]
-    public void Chat_bar_shows_the_last_two_messages_after_it_was_hidden()
+    public void Next_two_messages_replace_those_in_the_chat_bar()
     {
         var bar = new ChatBar();
         var driver = new ScreenDriver(bar);
         bar.AnimateIn();
-        ShowNext("Two", "One");
-        ShowNext("Four", "Three");
+        ShowNext(driver, bar, "One", "Two");
+
+        ShowNext(driver, bar, "Three", "Four");
+
+        driver.See("Four");
         driver.DontSee("Two");
+    }
+
+    [Fact]
+    public void Next_two_messages_replace_those_from_before_the_chat_bar_was_hidden()
+    {
+        var bar = new ChatBar();
+        var driver = new ScreenDriver(bar);
+        bar.AnimateIn();
+        ShowNext(driver, bar, "One", "Two");
 
         bar.Active = false;
         driver.Wait(1);
         bar.Active = true;
-        ShowNext("Six", "Five");
+        ShowNext(driver, bar, "Three", "Four");
 
-        driver.See("Six");
-        driver.See("Five");
-        driver.DontSee("Four");
+        driver.See("Three");
+        driver.See("Four");
+        driver.DontSee("Two");
+    }
 
-        void ShowNext(string first, string second)
-        {
-            bar.ShowNext(CreateMessage(first), CreateMessage(second));
-            driver.Wait(1);
-        }
+    /// <summary>Shows two messages, and waits until they are in their places.</summary>
+    static void ShowNext(ScreenDriver driver, ChatBar bar, string first, string second)
+    {
+        bar.ShowNext(CreateMessage(first), CreateMessage(second));
+        driver.Wait(1);
     }
 }

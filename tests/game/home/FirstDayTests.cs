@@ -67,11 +67,9 @@ public sealed class FirstDayTests : MatchEndTests
     {
         const int PlayMatch = 1;
         const int WinMatch = 2;
+
         PlayUntil(MatchOutcome.Won);
 
-        Go(new ToHome());
-
-        Driver.WaitUntil(() => Manager.Steps.Paid.Count == 2);
         Assert.Equal([PlayMatch, WinMatch], Manager.Steps.Paid.Order());
     }
 
@@ -146,17 +144,19 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Personal coach");
     }
 
+    /// <summary>A new manager can open one power-up a day. It contains money or Glintcoins.</summary>
     [Fact]
-    public void New_manager_can_open_one_free_power_up_a_day()
+    public void Opened_power_up_is_used_up_and_updates_the_balances_in_the_game()
     {
         Go(new ToPowerUps());
+
         Driver.Tap("Open one");
         Driver.See("You found");
 
         Assert.Equal(0, Game.Manager.PowerUpsLeft);
-        // what was found has been added to the balances, in the game as on the server
-        Assert.Equal(OwnClub.Money, Game.Manager.Money);
-        Assert.Equal(Manager.Glintcoins, Game.Manager.Glintcoins);
+        var (moneyOnServer, glintcoinsOnServer) = (OwnClub.Money, Manager.Glintcoins);
+        Assert.Equal(moneyOnServer, Game.Manager.Money);
+        Assert.Equal(glintcoinsOnServer, Game.Manager.Glintcoins);
     }
 
     /// <summary>
@@ -175,11 +175,12 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Daily goals");
     }
 
+    /// <summary>Three hints explain how to collect a goal, how to open the kit, and where to find the next goal.</summary>
     [Fact]
-    public void Guide_points_to_the_next_match_after_the_first_kit()
+    public void Last_hint_about_the_daily_goals_points_to_the_next_match()
     {
-        // the manager already knows how to collect a goal and how to open the kit
-        Game.Preferences.SetInt("quest_step", 3);
+        const int LastHint = 3;
+        Game.Preferences.SetInt("quest_step", LastHint);
         Go(new ToDailyGoals(IsFromTutorial: true));
         Driver.See("points to go");
         Driver.WaitUntil(() => Hand is { IsPointing: true });

@@ -17,11 +17,8 @@ public sealed partial class HomeTests
             manager.Glintcoins = 50;
         });
 
-    /// <summary>
-    /// Adds ten wins, after which the shop makes a special offer. They also complete some tasks, so this waits for the
-    /// banner that praises the manager.
-    /// </summary>
-    void EarnShopOffer()
+    /// <summary>Adds ten wins. They complete some tasks, for which a banner praises the manager.</summary>
+    void AddTenWins()
     {
         ChangeWorld(() =>
         {
@@ -32,30 +29,40 @@ public sealed partial class HomeTests
         Driver.See("Well done!");
     }
 
+    /// <summary>Adds ten wins, after which the shop makes a special offer. Waits until no news covers the page.</summary>
+    void EarnShopOffer()
+    {
+        AddTenWins();
+        Driver.DontSee("Well done!");
+    }
+
     void VisitOtherPage() => Go(new ToStadium());
 
     [Fact]
     public void Home_shows_a_new_shop_offer_only_once()
     {
         EarnShopOffer();
-        // the praise for the wins, which disappears by itself, comes before the offer
-        Driver.DontSee("Well done!");
-
         Go(new ToHome());
-        Driver.See(ShopOffers);
-        Driver.Wait(.5);
-        Driver.Press(Key.Escape);
-        Driver.DontSee(ShopOffers);
+        CloseWhenShown(ShopOffers);
 
         Go(new ToHome());
         Driver.Wait(5);
         Assert.False(Driver.Shows(ShopOffers));
     }
 
+    /// <summary>Waits for a popup, and closes it.</summary>
+    void CloseWhenShown(string popup)
+    {
+        Driver.See(popup);
+        Driver.Wait(.5);
+        Driver.Press(Key.Escape);
+        Driver.DontSee(popup);
+    }
+
     [Fact]
     public void Completed_tasks_do_not_cover_the_next_match_which_may_be_about_to_begin()
     {
-        EarnShopOffer();
+        AddTenWins();
 
         var banner = Game.PopupLayer.FindDeep<CompletedTasksBanner>()!;
 
@@ -144,10 +151,7 @@ public sealed partial class HomeTests
     void VisitHomeAndExpectOnly(string popup)
     {
         Go(new ToHome());
-        Driver.See(popup);
-        Driver.Wait(.5);
-        Driver.Press(Key.Escape);
-        Driver.DontSee(popup);
+        CloseWhenShown(popup);
 
         Driver.Wait(4);
         Assert.False(Game.IsOccupied);
@@ -179,7 +183,8 @@ public sealed partial class HomeTests
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
 
         // the game removes the news from the queue without showing it
-        Driver.WaitUntil(() => ReadWorld(() => World.PopupsOf[Manager.Id].Count == 0) || Driver.Shows(Announcement));
+        Driver.WaitUntil(() => ReadWorld(() => World.PopupsOf[Manager.Id].Count == 0));
+        Driver.Wait(1);
         Assert.False(Driver.Shows(Announcement));
     }
 
@@ -187,7 +192,6 @@ public sealed partial class HomeTests
     public void Offers_wait_until_urgent_news_has_disappeared()
     {
         EarnShopOffer();
-        Driver.DontSee("Well done!");
         Go(new ToHome());
 
         var banner = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
@@ -200,12 +204,10 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_removes_an_offer_when_it_expires()
     {
-        const int SecondsLeft = 5;
-        EarnOfferThatExpiresIn(SecondsLeft);
-        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ TimeLeft: <= SecondsLeft }]);
+        EarnOfferThatExpiresIn(seconds: 5);
 
-        AdvanceTime(SecondsLeft + 2);
-        Driver.Wait(5);
+        AdvanceTime(7);
+        Driver.Wait(5); // until the game has received the remaining offers
 
         Assert.Empty(Game.Home.Data!.EligibleOffers);
     }
@@ -223,6 +225,7 @@ public sealed partial class HomeTests
             World.SpecialOfferTable.Edit(offer).EndsAt = World.Clock.Unix + seconds;
         });
         ReturnHome();
+        Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers is [{ } offer] && offer.TimeLeft <= seconds);
     }
 
     void ReturnHome()
@@ -231,13 +234,12 @@ public sealed partial class HomeTests
         Go(new ToHome());
     }
 
-    /// <summary>Refreshing the form of all players is a feature for members. Others may try it once.</summary>
+    /// <summary>Members, called Corvalants, can refresh their players' form every week. Others may try it once.</summary>
     [Fact]
-    public void Manager_without_membership_can_refresh_the_squads_form_once()
+    public void Free_form_refresh_leads_to_the_page_about_the_membership()
     {
-        TryFormRefresh();
+        UseFreeFormRefresh();
 
-        // members are called Corvalants
         Driver.See("As a Corvalant, you could do that every week");
         Assert.Equal("CorvalantFeaturePage", PageName);
         Assert.False(World.FormRefreshes.CanUse(Manager));
@@ -245,19 +247,20 @@ public sealed partial class HomeTests
 
     /// <summary>Members can refresh their players' form every week. Others can try it once.</summary>
     [Fact]
-    public void Form_refresh_offers_a_membership_after_the_free_trial()
+    public void Form_refresh_only_advertises_the_membership_after_the_free_trial()
     {
-        TryFormRefresh();
+        const string Advertisement = "Your best player is in poor form? Not to worry";
+        UseFreeFormRefresh();
 
         Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
 
-        Driver.See("Your best player is in poor form?");
+        Driver.See(Advertisement);
         Driver.Tap("Later");
-        Driver.DontSee("in poor form");
+        Driver.DontSee(Advertisement);
     }
 
-    void TryFormRefresh()
+    void UseFreeFormRefresh()
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
         Driver.Tap("Let's Go");

@@ -13,85 +13,67 @@ public sealed class InboxPageTests
     /// </summary>
     static MatchCreationResponse AnsweredWithoutMatch => new() { MatchId = -1 };
 
-    /// <summary>The page offers the action of a message only as long as it shows the message.</summary>
+    /// <summary>
+    /// After the last message, the page asks the server for new ones. Even without an answer, it no longer shows the old
+    /// one.
+    /// </summary>
     [Fact]
     public void Last_message_offers_no_action_once_it_has_been_read()
     {
-        var message = new Notification
-        {
-            Id = 1,
-            Message = "We have won!",
-            PageName = PageNames.League,
-        };
-        bool isServerWorking = true;
-        var answer = new CannedAnswer(ApiHelper.GetAssistantMessages().Path, _ =>
-            isServerWorking
-                ? new AssistantMessagesData { Messages = [message] }
-                : new ApiResponse { Status = ResponseStatus.Error }
-        );
+        var message = new Notification { Message = "We have won!", PageName = PageNames.League };
+        ApiResponse messages = new AssistantMessagesData { Messages = [message] };
         var driver = new ScreenDriver(
-            new GamePage(new ToMessages(), answer, (ApiHelper.MarkNotificationAsRead(0), new()))
+            new GamePage(
+                new ToMessages(),
+                new CannedAnswer(ApiHelper.GetAssistantMessages().Path, _ => messages),
+                (ApiHelper.MarkNotificationAsRead(message.Id), new())
+            )
         );
         driver.See("Show me");
 
-        // the page can't load any further messages
-        isServerWorking = false;
+        messages = new() { Status = ResponseStatus.Error };
         driver.Tap("Got it");
 
         driver.See("No messages!");
         driver.DontSee("Show me");
     }
 
-    /// <summary>
-    /// The manager turns the page while the server still marks the first of three messages as read. The second one must
-    /// then be shown next.
-    /// </summary>
+    /// <summary>The manager turns the page while the server still marks the first of three messages as read.</summary>
     [Fact]
     public void Turning_the_page_while_marking_a_message_as_read_skips_no_message()
     {
-        ScreenDriver driver = null!;
-        var messages = new AssistantMessagesData
-        {
-            Messages =
-            [
-                new() { Id = 1, Message = "Won" },
-                new() { Id = 2, Message = "Promoted" },
-                new() { Id = 3, Message = "Paid" },
-            ],
-        };
-        // what happens while the server handles the request: the manager turns the page
-        var answer = new CannedAnswer(ApiHelper.MarkNotificationAsRead(0).Path, _ =>
-        {
-            driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
-            return new ApiResponse();
-        });
-        driver = OpenMessages(messages, answer);
+        var driver = OpenMessages(["Won", "Promoted", "Paid"], whileMarkingAsRead: TurnPage);
 
         driver.Tap("Got it");
 
         driver.See("1 of 2");
         driver.See("Promoted");
+
+        static void TurnPage(ScreenDriver driver) => driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
+    }
+
+    /// <param name="whileMarkingAsRead">Called while the server handles the request to mark a message as read.</param>
+    static ScreenDriver OpenMessages(string[] texts, Action<ScreenDriver> whileMarkingAsRead)
+    {
+        ScreenDriver driver = null!;
+        var messages = texts.Select((text, i) => new Notification { Id = i + 1, Message = text });
+        var answer = new CannedAnswer(ApiHelper.MarkNotificationAsRead(0).Path, _ =>
+        {
+            whileMarkingAsRead(driver);
+            return new ApiResponse();
+        });
+        driver = OpenMessages(new AssistantMessagesData { Messages = [.. messages] }, answer);
+        return driver;
     }
 
     [Fact]
     public void Visiting_the_page_of_a_message_leads_to_the_next_message()
     {
-        var messages = new AssistantMessagesData
-        {
-            Messages =
-            [
-                new()
-                {
-                    Id = 1,
-                    Message = "They want to play us",
-                    PageName = PageNames.PendingRequests,
-                },
-                new() { Id = 2, Message = "Won" },
-            ],
-        };
+        var request = new Notification { Message = "They want to play us", PageName = PageNames.PendingRequests };
+        var otherMessage = new Notification { Message = "Won" };
         var driver = OpenMessages(
-            messages,
-            (ApiHelper.MarkNotificationAsRead(0), new()),
+            new AssistantMessagesData { Messages = [request, otherMessage] },
+            (ApiHelper.MarkNotificationAsRead(request.Id), new()),
             (ApiHelper.GetPendingRequests(), new PendingRequestsData())
         );
 
@@ -154,24 +136,30 @@ public sealed class InboxPageTests
             )
         );
 
-    /// <summary>By the second press, the next request has taken the place of the first.</summary>
+    /// <summary>By the second press, the next challenge has taken the place of the first.</summary>
     [Fact]
-    public void Double_press_answers_only_the_first_of_several_requests()
+    public void Double_press_withdraws_only_the_first_of_several_challenges()
     {
-        List<Challenge> challenges = [CreateChallenge(5, "York Yaks"), CreateChallenge(6, "Bath Owls")];
-        var driver = OpenSentChallenges(challenges);
+        var (first, second) = (CreateChallenge(id: 5, "York Yaks"), CreateChallenge(id: 6, "Bath Owls"));
+        List<Challenge> challengesOnServer = [first, second];
+        var driver = OpenSentChallenges(challengesOnServer);
         driver.See("York Yaks");
         driver.Wait(1);
-        var button = driver.Screen.FindDeep<RequestCard>()!.Decline.ScreenArea;
-        var place = new SKPoint(button.MidX, button.MidY);
 
-        driver.Tap(place);
-        driver.Wait(.15);
-        driver.Tap(place);
+        DoublePress(driver, driver.Screen.FindDeep<RequestCard>()!.Decline); // the button "Withdraw"
 
         driver.DontSee("York Yaks");
         driver.See("Bath Owls");
-        Assert.Equal(6, Assert.Single(challenges).Id);
+        Assert.Equal([second], challengesOnServer);
+    }
+
+    /// <summary>Presses the place of a button twice, even if the button has moved in the meantime.</summary>
+    static void DoublePress(ScreenDriver driver, Node button)
+    {
+        var place = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
+        driver.Tap(place);
+        driver.Wait(.15);
+        driver.Tap(place);
     }
 
     /// <summary>Another manager wants to swap leagues with the manager's club.</summary>
@@ -242,30 +230,40 @@ public sealed class InboxPageTests
     [Fact]
     public void Declined_request_disappears_from_the_news()
     {
-        var swap = CreateLeagueSwap();
-        var news = new Notification { Message = "Ann wants to swap leagues", PageName = PageNames.PendingRequests };
-        var requests = new PendingRequestsData { LeagueSwitchRequests = [swap] };
-        var newsPage = new NotificationPage { Notifications = [news] };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToNotifications(),
-                (ApiHelper.MarkNotificationAsRead(0), new()),
-                new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => newsPage),
-                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => requests),
-                // declining a request creates no match
-                (ApiHelper.RejectLeagueSwap(swap.Id), AnsweredWithoutMatch)
-            )
-        );
-        driver.Tap(news.Message);
-        driver.See("Decline");
+        var driver = OpenNewsOfLeagueSwap("Ann wants to swap leagues");
 
-        // the server removes the news together with the request
-        requests = new();
-        newsPage = new();
+        driver.Tap("Ann wants to swap leagues");
         driver.Tap("Decline");
         driver.See("No requests");
 
         driver.Tap("News");
         driver.See("No news yet.");
+    }
+
+    /// <summary>
+    /// Opens the news, whose only item leads to a request. When the request is declined, the server removes both.
+    /// </summary>
+    static ScreenDriver OpenNewsOfLeagueSwap(string text)
+    {
+        var swap = CreateLeagueSwap();
+        var requests = new PendingRequestsData { LeagueSwitchRequests = [swap] };
+        var news = new NotificationPage
+        {
+            Notifications = [new() { Message = text, PageName = PageNames.PendingRequests }],
+        };
+        return new(
+            new GamePage(
+                new ToNotifications(),
+                (ApiHelper.MarkNotificationAsRead(0), new()),
+                new CannedAnswer(ApiHelper.GetNotifications(0).Path, _ => news),
+                new CannedAnswer(ApiHelper.GetPendingRequests().Path, _ => requests),
+                new CannedAnswer(ApiHelper.RejectLeagueSwap(swap.Id).Path, _ =>
+                {
+                    requests = new();
+                    news = new();
+                    return AnsweredWithoutMatch;
+                })
+            )
+        );
     }
 }

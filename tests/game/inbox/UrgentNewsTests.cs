@@ -226,39 +226,39 @@ public sealed class UrgentNewsTests : ClubTests
     public void Only_important_news_appears_on_the_desktop_while_the_window_is_hidden()
     {
         IsAway = true;
-        ChangeWorld(() =>
-        {
-            var computerClub = World.Clubs.First(club => !World.IsHumanClub(club.Id));
-            // no other club in this world has a human manager
-            var humanClub = OwnClub;
-            World.Notices.Add(Manager, "A league match is over");
-            World.Notices.Add(Manager, "A computer wants to play us", PageNames.PendingRequests, computerClub.Id);
-            World.Notices.Add(Manager, "They want to play us", PageNames.PendingRequests, humanClub.Id);
-        });
+        var computersClub = World.Clubs.First(club => !World.IsHumanClub(club.Id));
+        var humansClub = OwnClub; // the only one with a human manager, so it stands for another one here
+
+        ChangeWorld(() => World.Notices.Add(Manager, "A league match is over"));
+        AddRequest("A computer wants to play us", computersClub);
+        AddRequest("They want to play us", humansClub);
         AddUrgentNews("The final begins!");
 
         WaitForPush(() => DesktopNotifications.Count == 2);
-
-        var shownTexts = DesktopNotifications.Select(notification => notification.Text);
-        Assert.Equal(["They want to play us", "The final begins!"], shownTexts);
+        Assert.Equal(["They want to play us", "The final begins!"], DesktopNotifications.Select(shown => shown.Text));
     }
 
+    /// <summary>Sends the manager news about a request from a club.</summary>
+    void AddRequest(string text, Club sender) =>
+        ChangeWorld(() => World.Notices.Add(Manager, text, PageNames.PendingRequests, sender.Id));
+
+    /// <summary>The game mustn't keep the processor busy while it waits for the manager.</summary>
     [Fact]
-    public void News_on_the_desktop_stays_urgent_while_the_manager_is_away()
+    public void Game_sleeps_while_urgent_news_waits_for_a_manager_who_is_away()
     {
-        ReceiveNewsOnDesktop();
+        ReceiveNewsWhileAway(PageNames.League);
 
         Driver.Wait(8);
 
         Assert.NotNull(FindUrgentNotice());
-        // the game sleeps until something is due. If that were always now, it would keep the processor busy
-        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue);
+        bool isSleeping = Driver.Screen.Time.SecondsUntilDue != 0;
+        Assert.True(isSleeping);
     }
 
     [Fact]
     public void News_on_the_desktop_leads_to_its_page()
     {
-        var (_, press) = ReceiveNewsOnDesktop();
+        var (_, press) = ReceiveNewsWhileAway(PageNames.League);
         IsAway = false;
 
         Driver.Screen.RunGuarded(press);
@@ -267,11 +267,11 @@ public sealed class UrgentNewsTests : ClubTests
         Driver.WaitUntil(() => FindUrgentNotice() == null);
     }
 
-    /// <summary>Opening another page would forfeit the match.</summary>
+    /// <summary>A press on the news usually opens its page, but leaving a five-over match would forfeit it.</summary>
     [Fact]
     public void News_on_the_desktop_does_not_interrupt_a_five_over_match()
     {
-        var (_, press) = ReceiveNewsOnDesktop();
+        var (_, press) = ReceiveNewsWhileAway(PageNames.League);
         Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers)));
 
         Driver.Screen.RunGuarded(press);
@@ -282,11 +282,14 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.NotNull(FindUrgentNotice());
     }
 
-    /// <summary>Sends the manager news about the league while the game's window is hidden.</summary>
-    (string Text, Action Pressed) ReceiveNewsOnDesktop()
+    /// <summary>
+    /// Sends the manager urgent news while the game's window is hidden, and returns the notification on the desktop.
+    /// </summary>
+    /// <param name="page">The page to which the news leads.</param>
+    (string Text, Action Pressed) ReceiveNewsWhileAway(string page)
     {
         IsAway = true;
-        AddUrgentNews("The final begins!", PageNames.League);
+        AddUrgentNews("The final begins!", page);
         WaitForPush(() => DesktopNotifications.Count == 1);
         return DesktopNotifications.Single();
     }

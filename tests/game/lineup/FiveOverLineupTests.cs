@@ -76,20 +76,18 @@ public class FiveOverLineupTests
         driver.DontSee("Ravi Anand is at the academy");
     }
 
-    /// <summary>The next match is played by eleven a side.</summary>
+    /// <summary>The manager always selects six players, even if the next match is played by eleven a side.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
     {
-        var page = new GamePage(new ToFiveOverLineup(SampleSquad.ElevenLineupData)) { IsClassic = isClassic };
+        var sixBeforeMatchOfElevens = SampleSquad.ElevenLineupData;
+        var page = new GamePage(new ToFiveOverLineup(sixBeforeMatchOfElevens)) { IsClassic = isClassic };
 
         new ScreenDriver(page).See("the best 5 of your other players will join these six");
     }
 
-    /// <summary>
-    /// The usual line-up has six players, and its page may say that five others "join these six" in matches of elevens.
-    /// The line-up for a certain match already has all of its players.
-    /// </summary>
+    /// <summary>Only the usual line-up, which isn't for a certain match, says that others may "join these six".</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -97,7 +95,7 @@ public class FiveOverLineupTests
     [InlineData(true, true)]
     public void Lineup_for_a_certain_match_mentions_no_other_players(bool isClassic, bool isMatchOfElevens)
     {
-        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, isMatchOfElevens);
+        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isMatchOfElevens);
 
         var driver = new ScreenDriver(new GamePage(route) { IsClassic = isClassic });
 
@@ -106,21 +104,33 @@ public class FiveOverLineupTests
     }
 
     [Fact]
-    public void Squad_list_can_be_filtered_and_sorted()
+    public void Squad_list_can_show_only_the_bowlers()
     {
+        driver.See("Arjun Mehra"); // a batsman
+
         driver.Tap("Bowlers");
+
         driver.DontSee("Arjun Mehra");
-
-        driver.Tap("Sort");
-        driver.Tap("Age");
-        // the youngest player comes first, and Pritchard is younger than Kumarasinghe
-        Assert.True(GetTopOf("Owen Pritchard") < GetTopOf("Kumarasinghe"));
-
-        float GetTopOf(string name) => ScreenText.ReadAll(driver.Screen).Last(text => text.Contains(name)).Area.Top;
     }
 
     [Fact]
-    public void Squad_list_can_show_stars_with_form_and_fitness()
+    public void Squad_list_sorted_by_age_begins_with_the_youngest_player()
+    {
+        driver.Tap("Bowlers");
+
+        driver.Tap("Sort");
+        driver.Tap("Age");
+
+        // Pritchard is younger than Kumarasinghe
+        Assert.True(GetTopInSquadList("Owen Pritchard") < GetTopInSquadList("Kumarasinghe"));
+    }
+
+    /// <summary>Returns where the player's name is in the squad list, which is below the line-up.</summary>
+    float GetTopInSquadList(string name) =>
+        ScreenText.ReadAll(driver.Screen).Last(text => text.Contains(name)).Area.Top;
+
+    [Fact]
+    public void Stars_of_the_players_and_of_the_side_can_include_form_and_fitness()
     {
         const string StarsOfBestBatsman = "48.5";
         driver.See(StarsOfBestBatsman);

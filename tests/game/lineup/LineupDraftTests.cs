@@ -5,11 +5,11 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests line-ups that are being set, without a page.</summary>
 public class LineupDraftTests
 {
-    // IDs of players in the line-ups that CreateLineupWithKeeper returns
-    const int Keeper = 1;
-    const int BowlerWhoCanKeep = 2;
-    const int ReserveKeeper = 3;
-    const int Captain = 5;
+    // the players of the line-ups that CreateLineupWithKeeper returns
+    const int BestKeeperId = 1;
+    const int SecondBestKeeperId = 2;
+    const int ThirdBestKeeperId = 3;
+    const int CaptainId = 5;
 
     /// <summary>Creates players with the IDs 1, 2 and so on. The first is the best keeper and captain.</summary>
     static List<Player> CreatePlayers(int count) =>
@@ -47,15 +47,15 @@ public class LineupDraftTests
             BatFirstOrder = CreateOrderWithKeeper(),
             BowlFirstOrder = CreateOrderWithKeeper(),
         };
-        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, BowlerWhoCanKeep));
+        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, SecondBestKeeperId));
         return lineup;
     }
 
     static MatchOrder CreateOrderWithKeeper() =>
         new()
         {
-            CaptainId = Captain,
-            WicketKeeperId = Keeper,
+            CaptainId = CaptainId,
+            WicketKeeperId = BestKeeperId,
             BattingPositions = CreateBattingOrder(),
         };
 
@@ -69,8 +69,8 @@ public class LineupDraftTests
                 Players = squad,
                 BatFirstOrder = new()
                 {
-                    CaptainId = Captain,
-                    WicketKeeperId = Keeper,
+                    CaptainId = CaptainId,
+                    WicketKeeperId = BestKeeperId,
                     BattingPositions = CreateBattingOrder(),
                     PlannedOvers =
                     [
@@ -85,20 +85,19 @@ public class LineupDraftTests
     [Fact]
     public void Undoing_all_player_exchanges_restores_the_original_lineup()
     {
-        const int Bowler = 8;
-        var squad = CreatePlayers(LineupRules.Eleven + 3);
+        const int BowlerId = 8;
+        int[] replacedIds = [BestKeeperId, CaptainId, BowlerId];
+        var squad = CreatePlayers(LineupRules.Eleven + replacedIds.Length);
         var substitutes = squad[LineupRules.Eleven..];
         var lineup = CreateLineupWithBowlers(squad);
         string original = lineup.Snapshot;
 
-        lineup.Exchange(OriginalPlaceOf(Keeper), substitutes[0]);
-        lineup.Exchange(OriginalPlaceOf(Captain), substitutes[1]);
-        lineup.Exchange(OriginalPlaceOf(Bowler), substitutes[2]);
+        foreach (var (id, substitute) in replacedIds.Zip(substitutes))
+            lineup.Exchange(OriginalPlaceOf(id), substitute);
         Assert.NotEqual(original, lineup.Snapshot);
 
-        lineup.Exchange(OriginalPlaceOf(Bowler), lineup.FindPlayer(Bowler)!);
-        lineup.Exchange(OriginalPlaceOf(Captain), lineup.FindPlayer(Captain)!);
-        lineup.Exchange(OriginalPlaceOf(Keeper), lineup.FindPlayer(Keeper)!);
+        foreach (int id in replacedIds.Reverse())
+            lineup.Exchange(OriginalPlaceOf(id), lineup.FindPlayer(id)!);
         Assert.Equal(original, lineup.Snapshot);
     }
 
@@ -115,19 +114,19 @@ public class LineupDraftTests
         Assert.Equal([null, lastPlayer, null], lineup.Side[8..]);
     }
 
-    /// <summary>A bowler can't keep wicket, even if he bowls in only one of the two line-ups.</summary>
+    /// <summary>If the keeper leaves the side, the next-best takes over, unless he bowls in one of the innings.</summary>
     [Fact]
-    public void Player_who_bowls_in_either_innings_does_not_replace_the_keeper()
+    public void Player_who_bowls_in_either_innings_does_not_become_the_keeper()
     {
         var page = CreateLineupWithKeeper();
         var lineup = new LineupDraft(page);
         var benchPlayer = page.Players[^1];
 
-        lineup.Exchange(OriginalPlaceOf(Keeper), benchPlayer);
+        lineup.Exchange(OriginalPlaceOf(BestKeeperId), benchPlayer);
 
-        Assert.Equal(ReserveKeeper, lineup.BatFirstOrder.WicketKeeperId);
-        // the other candidate still bowls when the club bowls first
-        Assert.Equal(BowlerWhoCanKeep, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(ThirdBestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
+        // the second-best is needed as a bowler when the club bowls first
+        Assert.Equal(SecondBestKeeperId, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
     }
 
     /// <summary>One player of the eleven keeps wicket. When he is replaced, the page chooses another.</summary>
@@ -138,28 +137,25 @@ public class LineupDraftTests
         var lineup = new LineupDraft(page);
         var (keeper, benchPlayer) = (page.Players[0], page.Players[^1]);
 
-        lineup.Exchange(OriginalPlaceOf(Keeper), benchPlayer);
-        lineup.Exchange(OriginalPlaceOf(Keeper), keeper);
+        lineup.Exchange(OriginalPlaceOf(BestKeeperId), benchPlayer);
+        lineup.Exchange(OriginalPlaceOf(BestKeeperId), keeper);
 
-        Assert.Equal(Keeper, lineup.BatFirstOrder.WicketKeeperId);
+        Assert.Equal(BestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
     }
 
-    /// <summary>
-    /// A line-up has an order for batting first and one for bowling first. A player who bowls in either of them can't
-    /// keep wicket.
-    /// </summary>
     [Fact]
     public void Keeper_who_has_left_the_club_is_replaced_by_a_player_who_does_not_bowl()
     {
         var page = CreateLineupWithKeeper();
         var (savedBatFirstOrder, savedBowlFirstOrder) = (page.BatFirstOrder, page.BowlFirstOrder);
-        page.Players.RemoveAll(player => player.Id == Keeper);
+        page.Players.RemoveAll(player => player.Id == BestKeeperId);
 
-        new LineupDraft(page).SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
+        var lineup = new LineupDraft(page);
+        lineup.SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
 
-        Assert.Equal(ReserveKeeper, savedBatFirstOrder.WicketKeeperId);
-        // the other candidate still bowls when the club bowls first
-        Assert.Equal(BowlerWhoCanKeep, Assert.Single(savedBowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(ThirdBestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
+        // the second-best is needed as a bowler when the club bowls first
+        Assert.Equal(SecondBestKeeperId, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
     }
 
     /// <summary>
@@ -180,18 +176,18 @@ public class LineupDraftTests
         var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
-        Assert.Equal(ReserveKeeper, eleven.KeeperId);
+        Assert.Equal(ThirdBestKeeperId, eleven.KeeperId);
 
         eleven.Toggle(keeper);
-        Assert.Equal(Keeper, eleven.KeeperId);
+        Assert.Equal(BestKeeperId, eleven.KeeperId);
     }
 
     [Fact]
     public void Keeper_who_returns_does_not_replace_the_one_whom_the_manager_chose()
     {
         var page = CreateLineupWithKeeper();
-        var keeper = page.Players.Single(player => player.Id == Keeper);
-        var captain = page.Players.Single(player => player.Id == Captain);
+        var keeper = page.Players.Single(player => player.Id == BestKeeperId);
+        var captain = page.Players.Single(player => player.Id == CaptainId);
         var eleven = CreateEleven(page);
 
         eleven.Toggle(keeper);
@@ -205,8 +201,8 @@ public class LineupDraftTests
     public void Lineup_advice_names_the_best_keeper_if_another_one_is_selected()
     {
         var lineup = new LineupDraft(CreateLineupWithKeeper());
-        var bestKeeper = lineup.FindPlayer(Keeper)!;
-        var captain = lineup.FindPlayer(Captain)!;
+        var bestKeeper = lineup.FindPlayer(BestKeeperId)!;
+        var captain = lineup.FindPlayer(CaptainId)!;
         var advice = new LineupAdvice(lineup);
         Assert.Equal("", advice.Keeping);
 

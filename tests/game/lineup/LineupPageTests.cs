@@ -41,6 +41,17 @@ public class LineupPageTests
         driver.See("20 overs are free");
     }
 
+    /// <summary>Changes the line-up: if the club wins the toss of a coin, it will bowl.</summary>
+    static void ChooseToBowl(ScreenDriver driver) => driver.Tap("Bowl");
+
+    /// <summary>Opens the popup that saves the line-up. The last step has the button for it.</summary>
+    static SaveLineupView OpenSavePopup(ScreenDriver driver)
+    {
+        driver.Tap("Bowling");
+        driver.Tap("Save line-up", wanted: "Keep it for other matches");
+        return driver.Screen.FindDeep<SaveLineupView>()!;
+    }
+
     /// <summary>Drags a node to the middle of another one.</summary>
     static void Drag(ScreenDriver driver, Node node, Node target)
     {
@@ -79,20 +90,18 @@ public class LineupPageTests
         var driver = OpenStep("Bowling");
         ClearBowlingPlan(driver);
 
-        // a swipe from top to bottom gives the bowler all the overs that he may have
         foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
-        {
-            var column = driver
-                .Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains(bowler))!
-                .ScreenArea;
-            driver.Drag(
-                new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5),
-                new(column.MidX, column.Bottom - 5)
-            );
-        }
+            SwipeDownColumnOf(driver, bowler);
 
         AssertFollowsRules(driver.Screen.FindDeep<BowlingPlanner>()!.Plan);
-        driver.See("Save line-up");
+        driver.See("Save line-up"); // no over is free any more
+    }
+
+    /// <summary>Gives a bowler as many of the free overs as the rules allow.</summary>
+    static void SwipeDownColumnOf(ScreenDriver driver, string bowler)
+    {
+        var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains(bowler))!.ScreenArea;
+        driver.Drag(new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5), new(column.MidX, column.Bottom - 5));
     }
 
     /// <summary>An over consists of six balls, all bowled by the same player.</summary>
@@ -118,11 +127,10 @@ public class LineupPageTests
     {
         var driver = OpenStep("Bowling");
         var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
-        string firstBowler = plan[1]!.Name;
+        string firstBowler = plan[over: 1]!.Name;
 
         driver.Tap("Eleven");
-        driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.Player?.Name == firstBowler)!);
-        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+        ReplaceByBenchPlayer(driver, firstBowler);
         driver.Tap("Bowling");
         driver.See("overs are free");
 
@@ -130,6 +138,12 @@ public class LineupPageTests
         driver.Tap("Fill free overs");
         driver.See("Save line-up");
         Assert.Null(plan.FindProblem());
+    }
+
+    static void ReplaceByBenchPlayer(ScreenDriver driver, string playerName)
+    {
+        driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.Player?.Name == playerName)!);
+        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
     }
 
     /// <summary>Creates a line-up with a batsman who bowls better than the others, but has no over.</summary>
@@ -165,8 +179,8 @@ public class LineupPageTests
 
         var driver = OpenStep("Bowling", lineup);
 
+        // the advice would be "A bowls better than B, but has no overs."
         Assert.False(driver.Shows($"{bowler.Name} bowls better than"));
-        // the same advice about any other bowler would end like this
         Assert.False(driver.Shows("has no overs"));
     }
 
@@ -208,10 +222,9 @@ public class LineupPageTests
 
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
 
-        // the page shows how much each candidate would weaken the side: another keeper only a little, a batsman who
-        // keeps wicket badly a lot
-        driver.See("−2.5");
-        driver.See("−15");
+        // the page shows by how many stars each candidate would weaken the side
+        driver.See("−2.5"); // another keeper
+        driver.See("−15"); // a batsman who keeps wicket badly
     }
 
     /// <summary>
@@ -243,34 +256,51 @@ public class LineupPageTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Start_of_the_match_offers_to_finish_an_unsaved_lineup(bool isClassic)
+    public void Start_of_the_match_offers_to_finish_a_changed_lineup(bool isClassic)
+    {
+        var driver = WaitForMatchWithChangedLineup(isClassic);
+
+        driver.See("You can still finish this line-up");
+        // with an unchanged line-up, the page would offer to watch the match instead
+        Assert.False(driver.Shows("Watch"));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Lineup_finished_after_the_start_of_its_match_is_for_other_matches(bool isClassic)
+    {
+        var driver = WaitForMatchWithChangedLineup(isClassic);
+
+        driver.Tap("Continue");
+
+        driver.See("For all your matches");
+        driver.DontSee("Millbrook Flames"); // the opponent
+    }
+
+    /// <summary>Changes a line-up without saving it, and waits until its match begins.</summary>
+    static ScreenDriver WaitForMatchWithChangedLineup(bool isClassic, [CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
-        var lineup = SampleLineup.CreatePage();
-        lineup.TimeLeftToSetLineup = SecondsToMatch;
-        var page = CreatePage(lineup);
+        var page = CreatePage(CreateLineupBeforeMatch(SecondsToMatch));
         page.IsClassic = isClassic;
-        var driver = new ScreenDriver(page);
-        // changes the line-up: if the club wins the toss, it will bowl
-        driver.Tap("Bowl");
-
+        var driver = new ScreenDriver(page, test);
+        ChooseToBowl(driver);
         driver.Wait(SecondsToMatch + 1);
-        driver.See("You can still finish this line-up");
-        Assert.False(driver.Shows("Watch"));
+        return driver;
+    }
 
-        // the line-up is now for other matches, so the opponent disappears
-        driver.Tap("Continue");
-        driver.See("For all your matches");
-        driver.DontSee("Millbrook Flames");
+    static LineupPage CreateLineupBeforeMatch(int secondsToMatch)
+    {
+        var lineup = SampleLineup.CreatePage();
+        lineup.TimeLeftToSetLineup = secondsToMatch;
+        return lineup;
     }
 
     /// <summary>Opens an unchanged line-up, and waits until its match begins.</summary>
     static ScreenDriver WaitForMatchWithUnchangedLineup([CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
-        var lineup = SampleLineup.CreatePage();
-        lineup.TimeLeftToSetLineup = SecondsToMatch;
-        var driver = new ScreenDriver(CreatePage(lineup), test);
+        var driver = new ScreenDriver(CreatePage(CreateLineupBeforeMatch(SecondsToMatch)), test);
         driver.Wait(SecondsToMatch + 1);
         return driver;
     }
@@ -292,28 +322,24 @@ public class LineupPageTests
         driver.Tap("Stay here");
 
         driver.See("For all your matches");
-        driver.DontSee("Millbrook Flames");
+        driver.DontSee("Millbrook Flames"); // the opponent
     }
 
+    /// <summary>Until the match begins, a switch decides whether its line-up is also kept for other matches.</summary>
     [Fact]
-    public void Lineup_saved_after_its_match_has_begun_is_kept_for_other_matches()
+    public void Lineup_is_always_kept_for_other_matches_once_its_match_has_begun()
     {
         const int SecondsToMatch = 25;
-        var lineup = SampleLineup.CreatePage();
-        lineup.TimeLeftToSetLineup = SecondsToMatch;
+        var lineup = CreateLineupBeforeMatch(SecondsToMatch);
         lineup.IsForThisMatchAlone = true;
         var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
-        // changes the line-up: if the club wins the toss, it will bowl
-        driver.Tap("Bowl");
-        driver.Tap("Bowling");
-        driver.Tap("Save line-up", wanted: "Keep it for other matches");
-        var keepSwitch = driver.Screen.FindDeep<SaveLineupView>()!.KeepSwitch;
+        ChooseToBowl(driver); // this changes the line-up
+        var keepSwitch = OpenSavePopup(driver).KeepSwitch;
         Assert.False(keepSwitch.IsOn);
         Assert.True(keepSwitch.Enabled);
 
         driver.Wait(SecondsToMatch);
-        // closes the message that it is too late for this match
-        driver.Tap("Continue");
+        driver.Tap("Continue"); // closes the message that it is too late for this match
 
         Assert.True(keepSwitch.IsOn);
         Assert.False(keepSwitch.Enabled);
@@ -330,8 +356,7 @@ public class LineupPageTests
         driver.See("Bowl");
         Assert.True(await page.Game.ConfirmQuitting());
 
-        // changes the line-up: if the club wins the toss, it will bowl
-        driver.Tap("Bowl");
+        ChooseToBowl(driver); // a change that isn't saved
         Task<bool> confirmation = null!;
         driver.Screen.Run(() => confirmation = page.Game.ConfirmQuitting());
         driver.Tap("Cancel");
@@ -487,25 +512,23 @@ public class LineupPageTests
     {
         var driver = OpenAndShowForm(CreatePage(SampleLineup.CreatePage(), savedLineups));
 
-        driver.Tap("Bowling");
-        driver.Tap("Save line-up", wanted: "Keep it for other matches");
+        var popup = OpenSavePopup(driver);
 
-        Assert.True(ShowsForm(driver.Screen.FindDeep<SaveLineupView>()!.Photo));
+        Assert.True(ShowsForm(popup.Photo));
     }
 
+    /// <summary>The stars of each player can show his form, which means how well he plays at the moment.</summary>
     [Fact]
-    public void Form_display_is_still_on_in_the_next_lineup()
+    public void Form_display_is_still_on_when_the_lineup_is_opened_again()
     {
         var page = CreatePage(SampleLineup.CreatePage());
         var driver = OpenAndShowForm(page);
-        var closedStep = driver.Screen.FindDeep<ElevenStep>()!;
         driver.Press(Key.Escape);
+        driver.WaitUntil(() => driver.Screen.FindDeep<TeamPhoto>() == null);
 
         driver.Screen.RunGuarded(() => page.Game.Go(new ToLineup(MatchId)));
 
-        driver.WaitUntil(() =>
-            driver.Screen.FindDeep<ElevenStep>() is { } step && step != closedStep && ShowsForm(step.Photo)
-        );
+        driver.WaitUntil(() => driver.Screen.FindDeep<TeamPhoto>() is { } photo && ShowsForm(photo));
     }
 
     /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
@@ -515,8 +538,7 @@ public class LineupPageTests
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
 
-        // one of the bowlers
-        driver.Tap("Swanepoel");
+        driver.Tap("Swanepoel"); // one of the bowlers
         Assert.False(step.KeeperButton.Enabled);
         driver.Tap(step.KeeperButton);
 
@@ -529,10 +551,10 @@ public class LineupPageTests
     {
         var driver = OpenStep("Eleven");
         var step = driver.Screen.FindDeep<ElevenStep>()!;
-        // one of the bowlers
-        driver.Tap("Swanepoel");
+        driver.Tap("Swanepoel"); // one of the bowlers
         Assert.False(step.KeeperButton.Enabled);
 
+        // selects the keeper instead
         driver.Tap(step.Photo.Slots.First(slot => slot.IsKeeper));
 
         Assert.True(step.KeeperButton.Enabled);
@@ -620,14 +642,12 @@ public class LineupPageTests
         );
     }
 
-    /// <summary>
-    /// In matches between alliances, clubs can borrow players from other members. The club's own line-up has none of
-    /// them, so the refreshed page must not be based on that.
-    /// </summary>
+    /// <summary>In matches between alliances, clubs can borrow players, who aren't in the club's own line-up.</summary>
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
         const int Place = 3;
+        // each use of the sample creates a new line-up
         var (allianceLineup, clubsLineup) = (SampleLineup.DefaultLineup, SampleLineup.DefaultLineup);
         var borrowedPlayer = allianceLineup.Players[Place];
         clubsLineup.Players.RemoveAt(Place);
@@ -655,10 +675,10 @@ public class LineupPageTests
     /// <summary>The IDs of the first four batsmen. In the sample, they are 1 to 4.</summary>
     static IEnumerable<int> GetFirstFour(BattingStep step) => step.Players.Take(4).Select(player => player.Id);
 
-    /// <summary>Selects a batsman, from 0, with the keyboard, and moves him up by one place.</summary>
-    static void MoveUp(ScreenDriver driver, int place)
+    /// <summary>Selects the third batsman with the keyboard, and moves him up by one place.</summary>
+    static void MoveThirdBatsmanUp(ScreenDriver driver)
     {
-        driver.Screen.Focus.Set(driver.Screen.FindDeep<BattingStep>()!.PlayerList.Children[place], byKey: true);
+        driver.Screen.Focus.Set(driver.Screen.FindDeep<BattingStep>()!.PlayerList.Children[2], byKey: true);
         driver.Press(Key.Up, shift: true);
     }
 
@@ -682,7 +702,7 @@ public class LineupPageTests
     {
         var driver = OpenStep("Batting");
 
-        MoveUp(driver, place: 2);
+        MoveThirdBatsmanUp(driver);
 
         Assert.Equal([1, 3, 2, 4], GetFirstFour(driver.Screen.FindDeep<BattingStep>()!));
     }
@@ -692,7 +712,7 @@ public class LineupPageTests
     public void Batting_order_stays_the_same_while_the_manager_visits_another_step()
     {
         var driver = OpenStep("Batting");
-        MoveUp(driver, place: 2);
+        MoveThirdBatsmanUp(driver);
 
         driver.Tap("Next: bowling");
         driver.Press(Key.Escape);
@@ -706,34 +726,39 @@ public class LineupPageTests
     {
         var driver = OpenStep("Batting");
         var step = driver.Screen.FindDeep<BattingStep>()!;
-        MoveUp(driver, place: 2);
+        MoveThirdBatsmanUp(driver);
 
-        driver.Tap("Eleven");
+        driver.Tap("Eleven"); // this step shows the photo
 
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }
 
+    /// <summary>In a changed line-up, the place of a player who leaves the club becomes free.</summary>
     [Fact]
     public void Batting_order_has_no_duplicates_after_a_player_has_left_the_club()
     {
         var lineup = SampleLineup.CreatePage();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
-        // changes the line-up (if the club wins the toss, it will bowl), because in an unchanged one, the page itself
-        // would replace the player
-        driver.Tap("Bowl");
+        ChooseToBowl(driver);
         driver.Tap("Next: batting");
         driver.See("Next: bowling");
 
-        lineup.Players.RemoveAt(2);
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        RemoveFromClub(lineup.Players[2], lineup, page.Game);
         driver.See("1 place is free");
-        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+        driver.Tap(driver.Screen.FindDeep<BenchCard>()!); // fills the place
         driver.Tap("Next: batting");
 
         var players = driver.Screen.FindDeep<BattingStep>()!.Players.ToList();
         Assert.Equal(LineupRules.Eleven, players.Count);
         Assert.Distinct(players);
+    }
+
+    /// <summary>Lets a player leave the club, and tells the game that the club has changed.</summary>
+    static void RemoveFromClub(Player player, LineupPage lineup, GameManager game)
+    {
+        lineup.Players.Remove(player);
+        game.Server.Receive(Rooms.OfManager(game.Manager.UserId), new());
     }
 
     [Fact]

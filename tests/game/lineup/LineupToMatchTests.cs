@@ -30,6 +30,9 @@ public sealed class LineupToMatchTests : ClubTests
         WaitForLineup();
     }
 
+    /// <summary>Opens the line-up that the club uses for all matches without one of their own.</summary>
+    void OpenUsualLineup() => OpenLineup(new());
+
     void WaitForLineup()
     {
         Driver.WaitUntil(() => LineupView is { Part.HasContents: true });
@@ -109,6 +112,7 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.WaitUntil(() => Game.Page!.Route is ToLiveMatch);
     }
 
+    /// <summary>The manager saves the line-up in time, but the server answers only after the start of the match.</summary>
     [Fact]
     public void Lineup_saved_at_the_last_moment_leads_to_its_match_without_warning()
     {
@@ -117,20 +121,30 @@ public sealed class LineupToMatchTests : ClubTests
         AdvanceToMatch(match, secondsLeft: 30);
         OpenLineup(new(match.Id));
         ChooseToBat();
-        var popup = OpenSavePopup();
 
-        lock (World.Gate)
+        bool hasWarned = SaveWithSlowAnswer(seconds: 40, warning: "too late to change your side");
+
+        Assert.False(hasWarned);
+        Driver.WaitUntil(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);
+    }
+
+    /// <summary>
+    /// Saves the line-up while the server takes some time to answer. Returns whether the game shows a warning at the end
+    /// of that time.
+    /// </summary>
+    bool SaveWithSlowAnswer(int seconds, string warning)
+    {
+        var popup = OpenSavePopup();
+        Driver.MaxPendingSeconds = 2 * seconds; // the game's time goes on while it waits for the answer
+        bool hasWarned;
+        lock (World.Gate) // the server can't answer while its world is locked
         {
-            // the world is locked, so the server's answer arrives only after the start of the match
-            // the game's own time goes on while it waits for the answer
-            Driver.MaxPendingSeconds = 60;
             Driver.Tap(popup.SaveButton);
-            Driver.Wait(40);
-            Assert.False(Driver.Shows("too late to change your side"));
+            Driver.Wait(seconds);
+            hasWarned = Driver.Shows(warning);
         }
         Driver.MaxPendingSeconds = 0;
-
-        Driver.WaitUntil(() => Game.Page!.Route is ToMatch { Id: var id } && id == match.Id);
+        return hasWarned;
     }
 
     /// <summary>Saves a line-up, and makes the manager begin to prepare for the next match.</summary>
@@ -143,24 +157,28 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.WaitUntil(() => Game.Home.Data?.Preparation.Progress == 0);
     }
 
-    /// <summary>Managers prepare for a match with training, gym sessions and a line-up.</summary>
+    /// <summary>Managers prepare for a match with a list of tasks: training, gym sessions and a line-up.</summary>
     [Fact]
     public void Checking_a_saved_lineup_counts_as_match_preparation()
     {
         BeginPreparationWithSavedLineup();
-        Driver.Screen.RunGuarded(() => Game.Page!.Run(() => Game.Page!.ShowCurrentPreparation()));
+        OpenPreparationTasks();
 
         Driver.Tap("CHECK LINE-UP");
         WaitForLineup();
         Driver.Press(Key.Escape);
 
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
-        var tasks = Driver.Screen.FindDeep<PreparationView>()!.Tasks;
-        Driver.WaitUntil(() => tasks.Single(task => task.Kind == PreparationTask.Lineup).IsDone);
+        Driver.WaitUntil(() => FindPreparationTask(PreparationTask.Lineup) is { IsDone: true });
         // the home page shows the progress at once, not only after its next regular update
         Driver.Wait(1);
         Assert.True(Game.Home.Data?.Preparation.Progress > 0);
     }
+
+    void OpenPreparationTasks() =>
+        Driver.Screen.RunGuarded(() => Game.Page!.Run(() => Game.Page!.ShowCurrentPreparation()));
+
+    PreparationTile? FindPreparationTask(PreparationTask kind) =>
+        Driver.Screen.FindDeep<PreparationView>()?.Tasks.Single(task => task.Kind == kind);
 
     /// <summary>
     /// The side that wins the toss of a coin decides who bats first. The manager plans that before the match.
@@ -182,8 +200,9 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.Equal(Bat, order.Toss);
     }
 
+    /// <summary>Without a plan, batsmen who chase a score decide for themselves how boldly they play.</summary>
     [Fact]
-    public void Saved_lineup_is_also_used_for_batting_second()
+    public void Batting_second_uses_the_saved_order_but_leaves_the_boldness_to_the_batsmen()
     {
         JoinLeague();
         var match = NextMatch;
@@ -194,7 +213,6 @@ public sealed class LineupToMatchTests : ClubTests
 
         var saved = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!);
         Assert.Equal(saved.First.BattingOrder, saved.Second.BattingOrder);
-        // batsmen who chase a score decide for themselves how boldly they bat
         Assert.All(saved.Second.GetAggressionValues(), level => Assert.Equal(BattingPlanner.AutoLevel, level));
     }
 
@@ -236,7 +254,7 @@ public sealed class LineupToMatchTests : ClubTests
     {
         JoinLeague();
         OpenLineup(new(NextMatch.Id));
-        ChooseToBat();
+        ChooseToBat(); // this changes the line-up
         var popup = OpenSavePopup();
 
         SellPlayerIn(popup.Photo.Slots[3]);
@@ -266,7 +284,7 @@ public sealed class LineupToMatchTests : ClubTests
         return (star, ReadWorld(() => World.MissingPlayers.AdviceFor(OwnClub, NextMatch)));
     }
 
-    bool IsInPhoto(Cricketer player) => TeamPhoto.Slots.Any(slot => slot.Player?.Name == player.Name);
+    bool IsInEleven(Cricketer player) => TeamPhoto.Slots.Any(slot => slot.Player?.Name == player.Name);
 
     [Fact]
     public void Home_recommends_a_player_who_is_better_than_the_saved_lineup()
@@ -278,23 +296,24 @@ public sealed class LineupToMatchTests : ClubTests
         Driver.Tap(advice);
         WaitForLineup();
 
-        // the line-up is still the saved one, with the same advice and the player on the bench
+        // the advice leads to the saved line-up, where the player is the first on the bench
         Driver.See($"{advice}.");
-        Assert.False(IsInPhoto(star));
-        Assert.EndsWith(Player.GetLastName(star.Name), Driver.Screen.FindDeep<BenchPlayer>()!.Player!.Name);
+        Assert.False(IsInEleven(star));
+        var firstOnBench = Driver.Screen.FindDeep<BenchPlayer>()!.Player!;
+        Assert.EndsWith(Player.GetLastName(star.Name), firstOnBench.Name);
     }
 
     [Fact]
     public void Best_eleven_includes_a_player_who_is_better_than_the_saved_lineup()
     {
         var (star, _) = AddStarAfterSavingLineup();
-        OpenLineup(new());
-        Assert.False(IsInPhoto(star));
+        OpenUsualLineup();
+        Assert.False(IsInEleven(star));
 
         Driver.Tap("Load");
         Driver.Tap("Best eleven now");
 
-        Driver.WaitUntil(() => IsInPhoto(star));
+        Driver.WaitUntil(() => IsInEleven(star));
     }
 
     /// <summary>Replaces the open line-up by one from the menu "Load".</summary>
@@ -312,7 +331,7 @@ public sealed class LineupToMatchTests : ClubTests
     public void Best_eleven_is_saved_in_place_of_the_lineup_that_was_open()
     {
         SaveLineupsOfMember();
-        OpenLineup(new());
+        OpenUsualLineup();
 
         LoadLineup("For crumbling pitches");
         LoadLineup("Best eleven now");
@@ -329,7 +348,7 @@ public sealed class LineupToMatchTests : ClubTests
     {
         int forSpin = Array.FindIndex(Lineups.Kinds, kind => kind.Type == Lineups.ForSpin);
         SaveLineupsOfMember();
-        OpenLineup(new());
+        OpenUsualLineup();
         var popup = OpenSavePopup();
         Assert.Equal(Lineups.Usual, GetSelectedKind(popup));
 
@@ -366,8 +385,8 @@ public sealed class LineupToMatchTests : ClubTests
     public void Changed_lineup_stays_open_if_the_manager_wants_to_keep_the_changes()
     {
         JoinLeague();
-        OpenLineup(new());
-        ChooseToBat();
+        OpenUsualLineup();
+        ChooseToBat(); // this changes the line-up
 
         Driver.Press(Key.Escape);
         Driver.See("Quit line-up?");
@@ -380,8 +399,8 @@ public sealed class LineupToMatchTests : ClubTests
     public void Changed_lineup_can_be_closed_without_saving_it()
     {
         JoinLeague();
-        OpenLineup(new());
-        ChooseToBat();
+        OpenUsualLineup();
+        ChooseToBat(); // this changes the line-up
 
         Driver.Press(Key.Escape);
         Driver.Tap("Yes");

@@ -30,7 +30,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        tabs.Select(2);
+        driver.Tap("C");
         Assert.Equal(1, reportCount);
     }
 
@@ -45,7 +45,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        segments.Select(2);
+        driver.Tap("C");
         Assert.Equal(1, reportCount);
     }
 
@@ -60,7 +60,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        chips.Select(2);
+        driver.Tap("C");
         Assert.Equal(1, reportCount);
     }
 
@@ -75,7 +75,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        steps.Select(2);
+        driver.Tap("C");
         Assert.Equal(1, reportCount);
     }
 
@@ -90,7 +90,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        tiles.Select(2);
+        tiles.Select(2); // as if the manager had pressed the third tile
         Assert.Equal(1, reportCount);
     }
 
@@ -198,7 +198,7 @@ public class ControlEventTests
         driver.Wait(1);
         Assert.Equal(0, reportCount);
 
-        header.Sort(column: 0);
+        driver.Tap("Runs");
         Assert.Equal(1, reportCount);
     }
 }

@@ -25,6 +25,7 @@ public class PodiumTests
 
         podium.Show(CreateEntry("Ann", "4", "points"), CreateEntry("Ben", "2", "points"));
 
+        // both are shown at once, while an animation would begin with an empty podium
         Assert.True(driver.Shows("4"));
         Assert.True(driver.Shows("Ben"));
     }

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 public sealed class GameManualPageTests : ClubTests
 {
     [Fact]
-    public void Manual_questions_unfold_their_answers_and_each_topic_leads_to_the_others()
+    public void Unfolded_answer_stays_open_while_the_manager_reads_another_topic_of_the_manual()
     {
         const string Question = "How is the table calculated?";
         const string Answer = "A win earns two points";
@@ -18,11 +18,10 @@ public sealed class GameManualPageTests : ClubTests
         Driver.Tap("Manual topic");
         Driver.Tap("Five-over matches");
         Driver.See("How do I choose an opponent?");
-
-        // the answer is still unfolded when the manager comes back, and a second press hides it
         Driver.Press(Key.Escape);
+
         Driver.See(Answer);
-        Driver.Tap(Question);
+        Driver.Tap(Question); // folds it again
         Driver.DontSee(Answer);
     }
 

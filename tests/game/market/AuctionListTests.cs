@@ -18,7 +18,8 @@ public class AuctionListTests
             tracker.Show(new() { HasHiddenBids = true }, open: _ => { }, ended: () => { });
 
         driver.See("Members can see all their bids");
-        driver.See("Your sales");
+        // the section isn't there twice
+        Assert.Single(ScreenText.ReadAll(driver.Screen), text => text.Is("Your sales"));
     }
 
     [Fact]
@@ -38,30 +39,36 @@ public class AuctionListTests
     public void Auction_tracker_asks_the_server_only_once_while_an_auction_runs()
     {
         int requestCount = 0;
-        var player = SampleSquad.Players[0];
         var auction = new TrackedAuction
         {
-            Player = player,
+            Player = SampleSquad.Players[0],
             Deadline = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(),
         };
-        var page = new GamePage(
-            new ToAuctions(),
-            new CannedAnswer(auctionsPath, _ => new AuctionListPage()),
-            new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ =>
-            {
-                requestCount++;
-                return new AuctionTrackerData { OwnAuctions = [auction] };
-            })
-        )
+        var driver = OpenAuctionsOfMember(() =>
         {
-            Manager = SampleShop.CreateMember(days: 40),
-        };
-        var driver = new ScreenDriver(page);
+            requestCount++;
+            return new() { OwnAuctions = [auction] };
+        });
 
-        driver.Tap("My bids", wanted: player.GetDisplayName());
+        driver.Tap("My bids", wanted: auction.Player.GetDisplayName());
         driver.Wait(3);
 
         Assert.Equal(1, requestCount);
+    }
+
+    /// <param name="answerTracker">Answers the requests for the member's own auctions.</param>
+    static ScreenDriver OpenAuctionsOfMember(
+        Func<AuctionTrackerData> answerTracker,
+        [CallerMemberName] string test = ""
+    )
+    {
+        var noOtherAuctions = new CannedAnswer(auctionsPath, _ => new AuctionListPage());
+        var tracker = new CannedAnswer(ApiHelper.GetAuctionTracker().Path, _ => answerTracker());
+        var page = new GamePage(new ToAuctions(), noOtherAuctions, tracker)
+        {
+            Manager = SampleShop.CreateMember(days: 40),
+        };
+        return new(page, test);
     }
 
     /// <summary>A tip is a player whom the assistant recommends. Tips come first in the list.</summary>
@@ -129,17 +136,22 @@ public class AuctionListTests
     public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
     {
         var page = SampleAuctions.OpenAuctionsPage([.. SampleMarket.Sales]);
-        // as if nothing had been explained to the manager yet
-        page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt(MarketLessons.FirstAuction.Key, 0);
+        ForgetLesson(page.Game, MarketLessons.FirstAuction.Key);
         var driver = new ScreenDriver(page);
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
 
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSearch()));
         driver.Wait(3);
 
-        bool isAnimated = driver.Screen.Time.SecondsUntilDue == 0;
-        Assert.False(isAnimated);
+        // if anything were moving, the next frame would be due at once
+        Assert.NotEqual(0, driver.Screen.Time.SecondsUntilDue);
+    }
+
+    /// <summary>Makes the assistant teach a lesson, as if nothing had been explained to the manager yet.</summary>
+    static void ForgetLesson(GameManager game, string lessonKey)
+    {
+        game.SeenHints.RepeatAll();
+        game.Preferences.SetInt(lessonKey, 0);
     }
 
     [Theory]
@@ -149,9 +161,7 @@ public class AuctionListTests
         var page = SampleAuctions.OpenAdvicePage(SampleMarket.OldPlayer);
         page.IsClassic = isClassic;
         page.Manager.Money = 2_000_000;
-        // as if nothing had been explained to the manager yet
-        page.Game.SeenHints.RepeatAll();
-        page.Game.Preferences.SetInt(MarketLessons.FirstBid.Key, 0);
+        ForgetLesson(page.Game, MarketLessons.FirstBid.Key);
         var driver = new ScreenDriver(page);
 
         driver.See("I don't recommend that we buy him.");
@@ -164,12 +174,18 @@ public class AuctionListTests
     static ScreenDriver OpenGuruList(TransferGuruData search, [CallerMemberName] string test = "") =>
         new(SampleProfile.OpenPage(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)]), test);
 
+    static PlayerAuction[] CreateAuctions(int secondsLeft)
+    {
+        PlayerAuction[] auctions = [.. SampleMarket.Sales];
+        foreach (var auction in auctions)
+            auction.TimeLeft = secondsLeft;
+        return auctions;
+    }
+
     [Fact]
     public void Guru_list_drops_an_auction_when_it_ends()
     {
-        var auctions = SampleMarket.Sales;
-        foreach (var auction in auctions)
-            auction.TimeLeft = 300;
+        var auctions = CreateAuctions(secondsLeft: 300);
         auctions[0].TimeLeft = 60;
         string firstPlayer = auctions[0].Player.GetDisplayName();
         var search = new TransferGuruData { Auctions = [.. auctions] };
@@ -187,9 +203,7 @@ public class AuctionListTests
     public void Guru_list_counts_down_auctions_that_are_out_of_view()
     {
         const int SecondsAtFirst = 4 * 60 + 49;
-        var auctions = SampleMarket.Sales;
-        foreach (var auction in auctions)
-            auction.TimeLeft = SecondsAtFirst;
+        var auctions = CreateAuctions(SecondsAtFirst);
         var driver = OpenGuruList(new TransferGuruData { Auctions = [.. auctions] });
         driver.See("4:4");
 
@@ -201,30 +215,21 @@ public class AuctionListTests
         Assert.False(driver.Shows("4:4"));
     }
 
-    /// <summary>
-    /// The guru saves several searches. When an auction ends, the page repeats the search that is open now, even if the
-    /// auction belonged to another one.
-    /// </summary>
+    /// <summary>The guru has several searches. When an auction ends, the page repeats the one that is open now.</summary>
     [Fact]
     public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {
-        const int SecondsToEnd = 60;
-        var auctions = SampleMarket.Sales;
-        foreach (var auction in auctions)
-            auction.TimeLeft = 300;
-        var (auctionOfSearch2, endingAuction, auctionOfSearch1) = (auctions[0], auctions[1], auctions[2]);
-        endingAuction.TimeLeft = SecondsToEnd;
-        string playerOfSearch1 = auctionOfSearch1.Player.GetDisplayName();
-        var search = new TransferGuruData { Auctions = [.. auctions] };
-        var driver = new ScreenDriver(
-            SampleProfile.OpenPage(new ToTransferGuru(), [(ApiHelper.GetTransferGuru(0, 0), search)])
-        );
+        var auctions = CreateAuctions(secondsLeft: 300);
+        auctions[0].TimeLeft = 60;
+        string playerOfSearch1 = auctions[1].Player.GetDisplayName();
+        var found = new TransferGuruData { Auctions = [auctions[0], auctions[1]] };
+        var driver = OpenGuruList(found);
         driver.See(playerOfSearch1);
 
-        search.Auctions = [auctionOfSearch2];
+        found.Auctions = [auctions[2]];
         driver.Tap("Search 2");
         driver.DontSee(playerOfSearch1);
-        driver.Wait(SecondsToEnd + 10);
+        driver.Wait(70); // the first auction ends
 
         Assert.False(driver.Shows(playerOfSearch1));
     }

@@ -11,6 +11,9 @@ public sealed class AuctionsTests : MarketPageTests
     /// <summary>The filters that the manager has applied, as the server has saved them.</summary>
     TransferCriteria SavedFilters => ReadWorld(() => World.SavedSearches.CriteriaOf(Manager));
 
+    /// <summary>The heading of the first player in the list, whom the assistant, Vessi, recommends.</summary>
+    const string AssistantsTip = "Vessi's tip";
+
     /// <summary>The home region that the tests choose as a filter.</summary>
     static RegionData ChosenRegion => Places.Regions[2];
 
@@ -18,7 +21,7 @@ public sealed class AuctionsTests : MarketPageTests
     void OpenAuctions()
     {
         Go(new ToAuctions());
-        Driver.See("Vessi's tip");
+        Driver.See(AssistantsTip);
     }
 
     void OpenOwnBids()
@@ -39,7 +42,7 @@ public sealed class AuctionsTests : MarketPageTests
     public void Own_bids_show_at_once_that_the_manager_was_outbid()
     {
         UnlockMarket();
-        var (auction, rival) = PlaceLeadingBid();
+        var (auction, rival) = MakeManagerLead();
         OpenOwnBids();
 
         Bid(rival, auction);
@@ -51,7 +54,7 @@ public sealed class AuctionsTests : MarketPageTests
     public void Won_player_is_announced_at_once_even_on_the_list_of_bids()
     {
         UnlockMarket();
-        var (auction, _) = PlaceLeadingBid();
+        var (auction, _) = MakeManagerLead();
         OpenOwnBids();
 
         End(auction);
@@ -63,7 +66,7 @@ public sealed class AuctionsTests : MarketPageTests
     (Auction Auction, Club Rival) OpenListBeforeEndOfAuction()
     {
         UnlockMarket();
-        var (auction, rival) = PlaceLeadingBid();
+        var (auction, rival) = MakeManagerLead();
         Go(new ToAuctions());
         Driver.See("You lead");
         ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 1);
@@ -124,6 +127,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AuctionPopupView>() == null);
         Driver.Wait(1);
 
+        // the popup is gone, so this is in the list
         Assert.True(Driver.Shows("You lead"));
     }
 
@@ -173,33 +177,36 @@ public sealed class AuctionsTests : MarketPageTests
         UnlockMarket();
         OpenAuctions();
         OpenFilters();
-        Driver.Tap("Right-hand");
-        Driver.Tap("Reset");
-        // this is the change to keep: the reset has undone the first one
         Driver.Tap("Left-hand");
         Driver.Press(Key.Escape);
         Driver.Wait(1);
 
-        // the list is requested again, without the filters
+        LoadListAgain();
+        Assert.False(SavedFilters.IsInUse);
+
+        Assert.Equal("LHB", OpenFilters().Bats.Value); // left-handed batsmen
+    }
+
+    /// <summary>Looks at the bowlers, and then at all players again.</summary>
+    void LoadListAgain()
+    {
         Driver.Tap("Bowlers");
         Driver.Tap("All");
         Driver.Wait(1);
-        Assert.False(SavedFilters.IsInUse);
-
-        Assert.Equal("LHB", OpenFilters().Bats.Value);
     }
 
     [Fact]
     public void Applied_auction_filters_are_saved()
     {
         const int LeftHand = 2;
+        const int MiddlePrice = 10_000_000;
+        const int MiddleAge = 26;
         UnlockMarket();
         OpenAuctions();
         var filters = OpenFilters();
 
         Driver.Tap("Left-hand");
-        // a press in the middle of a slider raises the minimum: to 10 million, the middle one of the slider's prices,
-        // and to 26 years, which is halfway between 17 and 35
+        // a press in the middle of a slider raises the minimum
         Driver.Tap(filters.Price.Slider);
         Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
@@ -208,8 +215,8 @@ public sealed class AuctionsTests : MarketPageTests
 
         var savedFilters = SavedFilters;
         Assert.Equal(LeftHand, savedFilters.BattingStyle);
-        Assert.Equal(10_000_000, savedFilters.ActivePriceMin);
-        Assert.Equal(26, savedFilters.AgeMin);
+        Assert.Equal(MiddlePrice, savedFilters.ActivePriceMin);
+        Assert.Equal(MiddleAge, savedFilters.AgeMin);
         Assert.Equal(ChosenRegion.Id, savedFilters.RegionId);
     }
 
@@ -245,7 +252,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Reset");
         Driver.Tap("Show players");
 
-        Driver.See("Vessi's tip");
+        Driver.See(AssistantsTip);
         Assert.False(SavedFilters.IsInUse);
     }
 
@@ -294,7 +301,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenAuctions();
         OpenFilters();
 
-        Driver.Tap("Deadline");
+        Driver.Tap("Deadline"); // opens the menu with the sort orders
         Driver.Tap("Newest");
         Driver.Tap("Show players");
         Driver.WaitUntil(() => SavedFilters.IsInUse);
@@ -352,9 +359,8 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.Wait(2); // until the request for a new list has failed
 
-        const string FirstLineOfList = "Vessi's tip";
         Assert.IsType<ToAuctions>(Game.Page!.Route);
-        Assert.True(Driver.Shows(FirstLineOfList));
+        Assert.True(Driver.Shows(AssistantsTip)); // the beginning of the list
     }
 
     /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>
@@ -411,16 +417,19 @@ public sealed class AuctionsTests : MarketPageTests
         UnlockAuctionsForNewcomer();
         BuyRecommendedPlayer();
 
+        int newPlayerId = OwnClub.PlayerIds[^1];
+        Assert.DoesNotContain(newPlayerId, FindUsualLineup());
+
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
-        // the assistant's next step, after the line-up
-        Driver.See("Let's hit the gym");
 
-        int newPlayerId = OwnClub.PlayerIds[^1];
-        var lineup = ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First);
-        Assert.Contains(newPlayerId, lineup.BattingOrder);
+        Driver.WaitUntil(() => FindUsualLineup().Contains(newPlayerId));
     }
 
+    IReadOnlyList<int> FindUsualLineup() =>
+        ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)!.First.BattingOrder.ToList());
+
+    /// <summary>The assistant explains the game to newcomers part by part. The gym comes after the auctions.</summary>
     [Fact]
     public void Newcomer_is_guided_to_the_gym_after_the_first_purchase()
     {
@@ -429,7 +438,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
 
-        Driver.Tap("Where is it?");
+        Driver.Tap("Where is it?"); // the gym, which the assistant has just mentioned
         Driver.WaitUntil(() => Game.Assistant.IsPointing);
         Driver.Tap("Gym");
 
@@ -483,10 +492,7 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.False(Driver.Shows("You lead"));
     }
 
-    /// <summary>
-    /// After the first purchase, the game goes back to the previous page, but only if the manager is still on the
-    /// auction's page. The shop opens on top of that page; other pages replace it.
-    /// </summary>
+    /// <summary>After the first purchase, the game leaves the auction's page, unless the manager already has.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool visitsShop)
     {

@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class BiddingTests : MarketPageTests
 {
     /// <summary>Shown on the auction's page while another club leads.</summary>
-    const string Outbid = "You need to bid";
+    const string NeedToBid = "You need to bid";
 
     /// <summary>Shown in a banner on other pages when another club bids more than the manager.</summary>
     const string OutbidBanner = "have outbid us";
@@ -33,13 +33,20 @@ public sealed class BiddingTests : MarketPageTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AutoBidView>() == null);
     }
 
+    /// <summary>Returns an auction in which a rival has just bid more than the manager.</summary>
+    Auction LetRivalLead()
+    {
+        var (auction, rival) = MakeManagerLead();
+        Bid(rival, auction);
+        return auction;
+    }
+
     /// <summary>Opens an auction in which another club leads.</summary>
     Auction OpenAuctionLedByRival()
     {
-        var (auction, rival) = PlaceLeadingBid();
-        Bid(rival, auction);
+        var auction = LetRivalLead();
         Go(new ToPlayerAuction(auction.PlayerId));
-        Driver.See(Outbid);
+        Driver.See(NeedToBid);
         return auction;
     }
 
@@ -65,7 +72,7 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>Makes the manager win an auction whose page is open, and waits for the player's page.</summary>
     void WinOpenAuction()
     {
-        var (auction, _) = PlaceLeadingBid();
+        var (auction, _) = MakeManagerLead();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See(World.Cricketers[auction.PlayerId].Name);
         Driver.Wait(1);
@@ -138,18 +145,20 @@ public sealed class BiddingTests : MarketPageTests
     {
         UnlockMarket();
         SetLook(isClassic);
-        var (auction, rival) = PlaceLeadingBid();
+        var (auction, rival) = MakeManagerLead();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See(lead);
 
         Bid(rival, auction);
 
-        WaitForPush(() => Driver.Shows(Outbid) || Driver.Shows(OutbidBanner));
+        WaitForPush(() => Driver.Shows(NeedToBid));
         Driver.Wait(1);
         Assert.False(Driver.Shows(OutbidBanner));
     }
 
-    /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
+    /// <summary>
+    /// The manager can let the assistant bid for them, up to a limit. The modern and the classic page both offer that.
+    /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Proposed_limit_for_the_assistant_is_the_players_value(bool isClassic)
@@ -182,30 +191,18 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(1_234_567, ProposedLimit);
     }
 
-    /// <summary>
-    /// The usual proposal is the player's value. Here, the clubs already bid more than that, and the assistant couldn't
-    /// bid at all with such a limit.
-    /// </summary>
+    /// <summary>Usually, the page proposes the player's value, but others may already have bid more than that.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool isClassic)
     {
         UnlockMarket();
         SetLook(isClassic);
-        var auction = OpenAuctionLedByRival();
-        var thirdClub = World.Clubs.First(club =>
-            club != OwnClub && club.Id != auction.LeaderId && club.PlayerIds.Count > 0
-        );
+        var auction = LetRivalLead();
         long playersValue = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(thirdClub).Money = 1_000_000_000;
-            World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue;
-        });
-        // another bid brings the raised price to the open page
-        Bid(thirdClub, auction);
-        Driver.See(Format.Number(auction.NextBid));
+        ChangeWorld(() => World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue);
 
+        Go(new ToPlayerAuction(auction.PlayerId));
         OpenAutoBid();
 
         Assert.Equal(auction.NextBid, ProposedLimit);
@@ -237,7 +234,7 @@ public sealed class BiddingTests : MarketPageTests
 
         LetAssistantBidLater();
 
-        Driver.DontSee(Outbid);
+        Driver.DontSee(NeedToBid);
     }
 
     /// <summary>
@@ -251,9 +248,8 @@ public sealed class BiddingTests : MarketPageTests
         SetLook(isClassic);
         LetAssistantBidLater();
 
-        Driver.Tap("Auto-bid on");
-        // turns the option off again
-        Driver.Tap("Only in the last 5 minutes");
+        Driver.Tap("Auto-bid on"); // opens the popup with the options again
+        Driver.Tap("Only in the last 5 minutes"); // turns this one off
         PressBid("Change");
 
         Driver.See(lead);
@@ -263,7 +259,7 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>Opens an auction in which the assistant bids for the manager, and has just reached the limit.</summary>
     void OpenAuctionAtLimitOfAssistant()
     {
-        var (auction, _) = PlaceLeadingBid();
+        var (auction, _) = MakeManagerLead();
         var order = new AutoBidOrder { MaxAmount = 2 * auction.NextBid };
         ChangeWorld(() => World.AutoBids.Begin(OwnClub, auction, order));
         Go(new ToPlayerAuction(auction.PlayerId));
@@ -321,10 +317,8 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(hasWarning, Driver.Shows("next salaries"));
     }
 
-    /// <summary>
-    /// Makes the manager's next bid their first one, after which the assistant explains what happens next.
-    /// </summary>
-    void MakeNextBidTheFirst()
+    /// <summary>Makes the assistant explain the manager's next bid, as if it were their first.</summary>
+    void MakeAssistantExplainNextBid()
     {
         const int LevelWithAdvice = 8;
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelWithAdvice));
@@ -333,20 +327,14 @@ public sealed class BiddingTests : MarketPageTests
         Game.Preferences.SetInt(MarketLessons.AfterBid.Key, 0);
     }
 
-    /// <summary>
-    /// The explanation has to be closed, and so it could keep the manager from bidding again in time. The confirmation
-    /// disappears by itself.
-    /// </summary>
-    void PlaceBidWithoutExplanation(Auction auction)
+    /// <summary>Bids in another auction, which ends in some minutes.</summary>
+    void PlaceBid(int minutesLeft)
     {
+        var auction = FindQuietAuction();
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Clock.TimeAfter(minutesLeft * 60));
         Go(new ToPlayerAuction(auction.PlayerId));
         PressBid();
-        Driver.See("Your bid has been placed!");
-        Driver.DontSee("Your bid has been placed!");
     }
-
-    void SetMinutesLeft(Auction auction, int minutes) =>
-        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Clock.TimeAfter(minutes * 60));
 
     /// <summary>
     /// After the manager's first bid, the assistant explains what happens next, but not in the last five minutes of an
@@ -355,15 +343,17 @@ public sealed class BiddingTests : MarketPageTests
     [Fact]
     public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
     {
+        const string ConfirmationAlone = "Your bid has been placed!";
         UnlockMarket();
-        MakeNextBidTheFirst();
-        var urgentAuction = FindQuietAuction();
-        SetMinutesLeft(urgentAuction, 3);
-        PlaceBidWithoutExplanation(urgentAuction);
+        MakeAssistantExplainNextBid();
 
-        var laterAuction = FindQuietAuction();
-        SetMinutesLeft(laterAuction, 10);
-        PlaceBidWithoutExplanation(laterAuction);
+        PlaceBid(minutesLeft: 3);
+        Driver.See(ConfirmationAlone);
+        Driver.DontSee(ConfirmationAlone); // disappears by itself, unlike the explanation
+
+        PlaceBid(minutesLeft: 10);
+        Driver.See(ConfirmationAlone);
+        Driver.DontSee(ConfirmationAlone);
     }
 
     /// <summary>After the manager's first bid, the assistant explains what to do until the auction ends.</summary>
@@ -371,32 +361,29 @@ public sealed class BiddingTests : MarketPageTests
     public void First_bid_leads_back_to_the_home_page()
     {
         UnlockMarket();
-        MakeNextBidTheFirst();
+        MakeAssistantExplainNextBid();
         Go(new ToPlayerAuction(FindQuietAuction().PlayerId));
         PressBid();
         Driver.See("our bid has been placed!");
 
         ReadExplanationOfBid();
 
-        Assert.False(Game.Page is PlayerAuctionController);
+        Assert.IsType<ToHome>(Game.Page!.Route);
     }
 
-    /// <summary>
-    /// After the first bid, the assistant explains what to do until the auction ends, and leads to the home page. That
-    /// page wouldn't show that another club has bid more.
-    /// </summary>
+    /// <summary>After the first bid, the assistant explains how to pass the time, and leads to the home page.</summary>
     [Fact]
     public void First_bid_does_not_lead_home_if_the_manager_is_outbid_during_the_explanation()
     {
         UnlockMarket();
-        MakeNextBidTheFirst();
+        MakeAssistantExplainNextBid();
         var auction = OpenAuctionLedByRival();
         var rival = World.Clubs[auction.LeaderId];
         PressBid();
         Driver.See("our bid has been placed!");
 
         Bid(rival, auction);
-        Driver.See(Outbid);
+        Driver.See(NeedToBid);
         ReadExplanationOfBid();
 
         Assert.True(Game.Page is PlayerAuctionController);
@@ -454,13 +441,13 @@ public sealed class BiddingTests : MarketPageTests
     {
         UnlockMarket();
         Go(new ToFinances());
-        var (auction, rival) = PlaceLeadingBid();
+        var (auction, rival) = MakeManagerLead();
         Bid(rival, auction);
         WaitForPush(() => Driver.Shows(OutbidBanner));
         Driver.Wait(.5);
 
         Driver.Tap(OutbidBanner);
-        Driver.See(Outbid);
+        Driver.See(NeedToBid); // the auction has opened above the page
         PressBid();
         Driver.See("You lead");
         Driver.Press(Key.Escape);
@@ -475,7 +462,8 @@ public sealed class BiddingTests : MarketPageTests
     public void Manager_is_told_if_a_rivals_assistant_answers_the_bid_at_once()
     {
         UnlockMarket();
-        var (auction, rival) = PlaceLeadingBid();
+        var (auction, rival) = MakeManagerLead();
+        // the rival's assistant takes the lead, and answers any further bid
         ChangeWorld(() => World.AutoBids.Begin(rival, auction, new() { MaxAmount = rival.Money }));
         Go(new ToPlayerAuction(auction.PlayerId));
 
@@ -507,7 +495,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Auction");
         Driver.Wait(1);
 
-        Driver.Press(Key.Enter);
+        Driver.Press(Key.Enter); // the button still has the focus after the sale
         Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
         Driver.Wait(1);
         Driver.Press(Key.Escape);
@@ -540,7 +528,7 @@ public sealed class BiddingTests : MarketPageTests
     [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
     public void Manager_puts_a_player_up_for_auction(bool isClassic, string signOfAuction)
     {
-        const int AgentsPercentage = 4;
+        const int AgentsPercentage = 4; // the agent's part of the price
         UnlockMarket();
         SetLook(isClassic);
 
@@ -559,12 +547,7 @@ public sealed class BiddingTests : MarketPageTests
         SetLook(isClassic);
         var auction = SellFirstPlayer(price: 500_000);
         Go(new ToPlayerAuction(auction.PlayerId));
-        var buyer = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(buyer).Money = 1_000_000_000;
-            World.Managers.Edit(World.ManagerOf(buyer.Id)).Reputation = 1_000_000;
-        });
+        var buyer = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");
 
         Bid(buyer, auction);
 

@@ -69,7 +69,7 @@ public abstract class MarketPageTests : ClubTests
     /// Makes the manager the highest bidder in an auction that only changes when the test does, and gives a rival the
     /// money to bid.
     /// </summary>
-    private protected (Auction Auction, Club Rival) PlaceLeadingBid()
+    private protected (Auction Auction, Club Rival) MakeManagerLead()
     {
         var auction = FindQuietAuction();
         var rival = World.Clubs.First(club => club.Id != OwnClub.Id && club.PlayerIds.Count > 0);

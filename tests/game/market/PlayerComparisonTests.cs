@@ -13,23 +13,33 @@ public sealed class PlayerComparisonTests : MarketPageTests
         Driver.Tap(action);
     }
 
-    /// <summary>Players of the squad are listed from the best to the weakest.</summary>
+    /// <summary>
+    /// A player can be compared with those whom the manager has marked for that, and with the squad, the best first.
+    /// </summary>
     [Fact]
-    public void Player_added_to_compare_is_listed_above_the_squad_even_if_weak()
+    public void Player_marked_for_comparison_is_listed_above_the_squad_even_if_weak()
     {
         UnlockMarket();
-        var (weakPlayer, otherPlayer) = FindPlayersForSale();
-        ChangeWorld(() => World.Cricketers.Edit(weakPlayer).ScaleSkills(factor: 0));
+        var (markedPlayer, otherPlayer) = FindPlayersForSale();
+        ChangeWorld(() => World.Cricketers.Edit(markedPlayer).ScaleSkills(factor: 0));
 
-        ChooseInMenuOf(weakPlayer, "Add to compare");
+        ChooseInMenuOf(markedPlayer, "Add to compare");
         Driver.See("Player added!");
-        ChooseInMenuOf(otherPlayer, "Compare");
+        OpenCandidatesToCompareWith(otherPlayer);
+
+        Driver.WaitUntil(() => FirstCandidate.StartsWith(markedPlayer.Name));
+    }
+
+    /// <summary>Opens the comparison of a player, and the list from which the manager selects the other one.</summary>
+    void OpenCandidatesToCompareWith(Cricketer player)
+    {
+        ChooseInMenuOf(player, "Compare");
         Driver.See("Side by side");
         Driver.Tap(Driver.Screen.FindDeep<PlayerCompareView>()!.RivalButton);
         Driver.See("Select player");
-
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<DropdownItem>()!.Text.StartsWith(weakPlayer.Name));
     }
+
+    string FirstCandidate => Driver.Screen.FindDeep<DropdownItem>()!.Text;
 
     /// <summary>Returns two players whose auctions won't end during the test.</summary>
     (Cricketer, Cricketer) FindPlayersForSale()

@@ -21,8 +21,8 @@ public sealed class TransferGuruTests : MarketPageTests
     }
 
     /// <summary>
-    /// Opens the list of players whom the guru has found, and scrolls down. Selects left-handers in his filters, but
-    /// closes them without applying the change.
+    /// Opens the list of players whom the guru has found. Selects left-handers in his filters, but closes them without
+    /// applying the change. Returns the list, scrolled down.
     /// </summary>
     ScrollView SelectLeftHandersWithoutApplying()
     {
@@ -48,11 +48,12 @@ public sealed class TransferGuruTests : MarketPageTests
         Assert.Equal(500, list.ScrollOffset);
     }
 
-    /// <summary>The manager has selected left-handers earlier, and only has to apply the filters now.</summary>
+    /// <summary>The filters still contain the earlier change, which the manager only has to apply now.</summary>
     [Fact]
-    public void Guru_filters_keep_unapplied_changes_and_show_new_results_from_the_top()
+    public void Guru_list_shows_the_players_found_with_new_filters_from_the_top()
     {
         var list = SelectLeftHandersWithoutApplying();
+        Assert.NotEqual(0, list.ScrollOffset);
 
         Driver.Tap("Change");
         Driver.Tap("Show players");

@@ -17,17 +17,17 @@ public sealed class AimedMatchReplayTests : ClubTests
             Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
         );
 
-    /// <summary>The server accepts a result only if the match leads to it again when it is replayed.</summary>
+    /// <summary>The server replays a match to check its result, which the interruption mustn't have changed.</summary>
     [Fact]
-    public void Match_played_with_keys_alone_counts_even_after_an_interruption()
+    public void Server_accepts_the_result_of_a_match_that_was_interrupted()
     {
+        const int HalfOfInnings = 15; // balls
         StartMatch();
-        // half of the first innings
-        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < 15);
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < HalfOfInnings);
+
         RestartAndResumeMatch();
         var client = Game.Match!;
-
-        PlayWithKeysWhile(() => client.IsInProgress);
+        PlayWhile(() => client.IsInProgress);
 
         Driver.WaitUntil(() => Game.PopupLayer.FindDeep<MatchSummaryView>() != null);
         Driver.See($"{client.Match.FirstInnings.TotalRuns}/{client.Match.FirstInnings.TotalWickets}");
@@ -40,7 +40,7 @@ public sealed class AimedMatchReplayTests : ClubTests
     {
         const int BallsBeforeRestart = 15; // half of the first innings
         StartMatch();
-        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart);
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart);
         string ballsBeforeRestart = BallHistory;
 
         RestartAndResumeMatch();
@@ -49,7 +49,7 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.NotEqual("", BallHistory);
 
         // the last ball may not have been saved. It is then played again, with the same result
-        PlayWithKeysWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart + 3);
+        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart + 3);
         Assert.StartsWith(ballsBeforeRestart, BallHistory);
     }
 
@@ -71,8 +71,8 @@ public sealed class AimedMatchReplayTests : ClubTests
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
     }
 
-    /// <summary>Plays with the keys while a condition is true.</summary>
-    void PlayWithKeysWhile(Func<bool> condition)
+    /// <summary>Plays while a condition is true, only with the keys.</summary>
+    void PlayWhile(Func<bool> condition)
     {
         Game.Match!.Speed.Factor = 2;
         for (int seconds = 0; condition(); seconds++)

@@ -11,29 +11,24 @@ public sealed class BatsmenPositionTests
 {
     ScreenDriver driver = null!;
 
-    /// <summary>
-    /// The batsman on strike faces the bowler, who runs in from the lower end of the ground. His partner waits there.
-    /// </summary>
+    /// <summary>The bowler runs in from the lower end, where one batsman waits, and bowls to the other.</summary>
     [Fact]
     public void Batsman_on_strike_faces_each_ball_while_his_partner_stands_opposite()
     {
-        const int WicketsToSee = 3; // enough for several new batsmen
         var view = OpenReplay();
-        var match = view.Match;
+        var (match, ground) = (view.Match, view.Ground);
 
-        int lastWicket = match.SecondInnings.TotalWickets + WicketsToSee;
+        int lastWicket = match.SecondInnings.TotalWickets + 3; // enough for several new batsmen
         while (match.SecondInnings.TotalWickets < lastWicket)
         {
-            WaitForBowler(view.Ground);
-            var batsmen = FindBatsmenAtCrease(view.Ground);
-            Assert.Equal(2, batsmen.Count);
-            var (striker, partner) = (batsmen[0], batsmen[1]);
+            WaitForBowler(ground);
+            var batsmen = FindBatsmenAtCrease(ground);
             // the middle of the ground is at 0, and its upper end at negative values
-            Assert.True(striker.Spot.Y < 0);
-            Assert.True(partner.Spot.Y > 0);
+            var upperBatsman = Assert.Single(batsmen, batsman => batsman.Spot.Y < 0);
+            Assert.Single(batsmen, batsman => batsman.Spot.Y > 0);
 
             var delivery = WaitForDelivery(match);
-            Assert.Equal(Person.Create(delivery.BatsmanId), striker.Appearance.Person);
+            Assert.Equal(Person.Create(delivery.BatsmanId), upperBatsman.Appearance.Person);
         }
     }
 
@@ -57,15 +52,11 @@ public sealed class BatsmenPositionTests
 
     static int CountDeliveries(Match match) => match.Events.Count(step => step.IsDelivery());
 
-    /// <summary>
-    /// Returns the batsmen who are in their places, the one who faces the bowler first. A dismissed batsman may still be
-    /// walking off.
-    /// </summary>
+    /// <summary>Returns the batsmen who are in their places. A dismissed batsman may still be walking off.</summary>
     static List<GroundPerson> FindBatsmenAtCrease(Ground ground) =>
         [
             .. ground
                 .Persons.Where(person => person.Role == GroundRole.Batsman)
-                .Where(batsman => SKPoint.Distance(batsman.Spot, batsman.Home) < .01f)
-                .OrderBy(batsman => batsman.Spot.Y),
+                .Where(batsman => SKPoint.Distance(batsman.Spot, batsman.Home) < .01f),
         ];
 }

@@ -36,7 +36,9 @@ public sealed class ChaseTests
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
     }
 
-    /// <summary>The team that bats second chases the score of the first. The manager hits some of its balls.</summary>
+    /// <summary>
+    /// In each of a new manager's first two matches, the team chases a score, and the manager hits some of the balls.
+    /// </summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirstMatch)
@@ -52,7 +54,7 @@ public sealed class ChaseTests
         driver.See($"{runs}/0");
     }
 
-    /// <summary>A new manager should win the first matches.</summary>
+    /// <summary>A new manager should win the first two matches.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Manager_who_hits_the_balls_wins_the_chase(bool isFirstMatch)
@@ -62,7 +64,17 @@ public sealed class ChaseTests
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
-        // the score is what the batsmen have made together
+    }
+
+    /// <summary>The manager hits only some of the balls. The batsmen play the others by themselves.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Score_at_the_end_of_the_chase_is_what_all_batsmen_have_made(bool isFirstMatch)
+    {
+        var match = OpenChaseWithPerfectManager(isFirstMatch);
+
+        driver.WaitUntil(() => match.WinnerTeamId != 0);
+
         var innings = match.SecondInnings;
         Assert.Equal(innings.TotalRuns, innings.BattingScoreCard.Sum(batsman => batsman.RunsScored));
         driver.See($"{innings.TotalRuns}/{innings.TotalWickets}");
@@ -98,29 +110,41 @@ public sealed class ChaseTests
         Assert.Equal(["Over 1", "Over 11"], markedOvers.Order());
     }
 
-    /// <summary>The manager is asked to bat at the beginning of the chase, and again after five overs.</summary>
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
     {
         OpenFirstMatch();
-        var match = driver.Match().Match;
         double startedAt = driver.Screen.Time.Real;
 
+        SkipWholeChase();
+
+        Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
+    }
+
+    /// <summary>A new manager's first match is scripted: the team wins after eight overs, and loses one wicket.</summary>
+    [Fact]
+    public void Skipped_chase_ends_as_scripted()
+    {
+        OpenFirstMatch();
+
+        SkipWholeChase();
+
+        var chase = driver.Match().Match.SecondInnings;
+        Assert.Equal(8 * Match.BallsPerOver, chase.TotalBalls);
+        Assert.Equal(1, chase.TotalWickets);
+    }
+
+    /// <summary>Declines to bat at the beginning of the chase, and again after five overs.</summary>
+    void SkipWholeChase()
+    {
+        var match = driver.Match().Match;
         DeclineToBatAndSkip();
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == 5 * Match.BallsPerOver);
         DeclineToBatAndSkip();
         driver.WaitUntil(() => match.WinnerTeamId != 0);
-
-        Assert.InRange(driver.Screen.Time.Real - startedAt, 1, 30);
-        // this match is scripted: the team wins after eight overs, and loses one wicket
-        Assert.Equal(8 * Match.BallsPerOver, match.SecondInnings.TotalBalls);
-        Assert.Equal(1, match.SecondInnings.TotalWickets);
     }
 
-    /// <summary>
-    /// When an over ends, the next bowler's card slides into its place. Skipped balls follow each other more quickly
-    /// than that.
-    /// </summary>
+    /// <summary>When an over ends, the next bowler's card slides into its place. Skipped balls are quicker than that.</summary>
     [Fact]
     public void Player_cards_reach_their_places_even_if_balls_are_skipped()
     {
@@ -128,7 +152,7 @@ public sealed class ChaseTests
         var match = driver.Match().Match;
 
         DeclineToBatAndSkip();
-        // in the second over of the chase, the bowler has changed
+        // the first over has ended a few balls ago
         driver.WaitUntil(() => match.SecondInnings.TotalBalls >= Match.BallsPerOver + 3);
 
         var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
@@ -152,28 +176,28 @@ public sealed class ChaseTests
     [InlineData(.1), InlineData(.3)]
     public void Tap_does_not_answer_a_question_that_is_still_opening(double delay)
     {
-        var place = SkipToNextQuestion();
+        var placeOfSkipButton = SkipToNextQuestion();
         driver.Wait(delay);
 
-        driver.Tap(place);
+        driver.Tap(placeOfSkipButton);
         driver.Wait(1);
 
         Assert.NotNull(driver.Screen.FindDeep<TakeControlPanel>());
     }
 
-    /// <summary>A manager who presses twice to take control mustn't skip the balls after the question.</summary>
+    /// <summary>The question, with its button to take control, covers the button that skips balls.</summary>
     [Theory]
     [InlineData(.1), InlineData(.3)]
     public void Tap_does_not_skip_balls_while_a_question_is_still_closing(double delay)
     {
-        var place = SkipToNextQuestion();
+        var placeOfBothButtons = SkipToNextQuestion();
         int skipCount = 0;
         FindSkipButton().Pressed += () => skipCount++;
         driver.Wait(1);
 
-        driver.Tap(place); // takes control
+        driver.Tap(placeOfBothButtons); // takes control
         driver.Wait(delay);
-        driver.Tap(place);
+        driver.Tap(placeOfBothButtons);
 
         driver.See(BattingAdvice);
         Assert.Equal(0, skipCount);
@@ -233,6 +257,7 @@ public sealed class ChaseTests
         driver.Tap("Skip");
         driver.Tap("Start the chase");
 
+        // the manager's batsmen, who come next, wear other shirts
         driver.WaitUntil(() => FindBatsman() is { } ownBatsman && ownBatsman.Appearance.Shirt != opponentShirt);
 
         GroundPerson? FindBatsman() =>
@@ -257,9 +282,9 @@ public sealed class ChaseTests
         driver.Tap("Take control");
         driver.See("Too late");
 
-        var innings = driver.Match().Match.SecondInnings;
-        driver.WaitUntil(() => innings.TotalBalls == 1);
-        Assert.Equal(0, innings.TotalRuns);
+        var managersInnings = driver.Match().Match.SecondInnings; // the opponent has batted first
+        driver.WaitUntil(() => managersInnings.TotalBalls == 1);
+        Assert.Equal(0, managersInnings.TotalRuns);
 
         // the next ball is explained again
         driver.See(BattingAdvice);

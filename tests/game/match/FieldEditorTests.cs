@@ -11,11 +11,15 @@ public class FieldEditorTests
 {
     const int InitialRing = 3;
 
+    /// <summary>Other rings with a fielder, one inside the circle and one outside.</summary>
+    const int TakenRingInside = 5;
+    const int TakenRingOutside = 13;
+
     /// <summary>A place between the rings.</summary>
     const int OpenGround = 0;
 
     /// <summary>The rings of all nine fielders. Two of them are outside the circle, which is the limit.</summary>
-    static readonly int[] field = [1, 2, InitialRing, 5, 6, 7, 8, 13, 24];
+    static readonly int[] field = [1, 2, InitialRing, TakenRingInside, 6, 7, 8, TakenRingOutside, 24];
 
     readonly Ground ground = new();
     readonly ScreenDriver driver;
@@ -44,9 +48,10 @@ public class FieldEditorTests
     }
 
     /// <summary>
-    /// Presses the button of the mouse on the third fielder, and moves the mouse along the rings without releasing it.
+    /// Presses the mouse button on the fielder on <see cref="InitialRing"/>, and moves the mouse along other rings without
+    /// releasing it.
     /// </summary>
-    void DragAlong(params int[] rings)
+    void DragFromInitialRingAlong(params int[] rings)
     {
         driver.Screen.Pointer.Down(PositionOf(InitialRing));
         foreach (int ring in rings)
@@ -82,7 +87,7 @@ public class FieldEditorTests
     [InlineData(InitialRing, new[] { OpenGround })]
     public void Fielder_dropped_between_the_rings_stays_on_the_last_one_he_reached(int expectedRing, int[] path)
     {
-        DragAlong(path);
+        DragFromInitialRingAlong(path);
         Release();
 
         Assert.Equal(expectedRing, CurrentRing);
@@ -92,12 +97,12 @@ public class FieldEditorTests
 
     /// <summary>The rings on the ground mark the places where a fielder can stand. Each has room for one.</summary>
     [Theory]
-    [InlineData(5, false)]
-    [InlineData(13, false)]
-    [InlineData(5, true)]
+    [InlineData(TakenRingInside, false)]
+    [InlineData(TakenRingOutside, false)]
+    [InlineData(TakenRingInside, true)]
     public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing, bool isTimeUp)
     {
-        DragAlong(takenRing);
+        DragFromInitialRingAlong(takenRing);
         // when the time is up, the fielder is dropped where he is
         if (isTimeUp)
             editor.EndDrag();
@@ -105,8 +110,7 @@ public class FieldEditorTests
             Release();
 
         Assert.Equal(takenRing, CurrentRing);
-        int ringOfOtherFielder = editor.Field[takenRing];
-        Assert.Equal(InitialRing, ringOfOtherFielder);
+        Assert.Equal(InitialRing, editor.Field[takenRing]); // the other fielder
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
@@ -119,7 +123,7 @@ public class FieldEditorTests
     {
         const int FreeRingOutside = 15;
 
-        DragAlong(FreeRingOutside);
+        DragFromInitialRingAlong(FreeRingOutside);
         Release();
 
         Assert.Equal(InitialRing, CurrentRing);

@@ -31,7 +31,7 @@ public sealed class FirstMatchTests : ClubTests
     /// Plays a match into its second innings, and forfeits it. Returns those of the possible lessons that the assistant
     /// has taught during the match.
     /// </summary>
-    List<string> FindTaughtLessons(int matchId, string[] possibleLessons)
+    List<string> PlayAndCollectLessons(int matchId, string[] possibleLessons)
     {
         Go(new ToMatchScene(matchId, "LocalCaptMode"));
         var taughtLessons = new List<string>();
@@ -71,8 +71,8 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_gives_each_lesson_only_in_the_first_match()
     {
-        var lessonsInFirstMatch = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
-        var lessonsInSecondMatch = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
+        var lessonsInFirstMatch = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons);
+        var lessonsInSecondMatch = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons);
 
         Assert.Equal(allLessons.Order(), lessonsInFirstMatch.Order());
         Assert.Empty(lessonsInSecondMatch);
@@ -84,12 +84,12 @@ public sealed class FirstMatchTests : ClubTests
     [Fact]
     public void Assistant_repeats_all_lessons_after_a_reset()
     {
-        FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
+        _ = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons); // uses up all lessons
         const int ExperiencedLevel = 9;
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(ExperiencedLevel));
 
         Game.SeenHints.RepeatAll();
-        var lessonsAfterReset = FindTaughtLessons(CreateMatch(), possibleLessons: allLessons);
+        var lessonsAfterReset = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons);
 
         Assert.Equal(allLessons.Order(), lessonsAfterReset.Order());
     }
@@ -103,7 +103,7 @@ public sealed class FirstMatchTests : ClubTests
         int matchId = Send(ApiHelper.CreateWorldTourMatch(secondTeam.Id)).MatchId;
         string lesson = $"{secondTeam.Name} have set us a target of ";
 
-        var taughtLessons = FindTaughtLessons(matchId, possibleLessons: [lesson]);
+        var taughtLessons = PlayAndCollectLessons(matchId, possibleLessons: [lesson]);
 
         Assert.Equal([lesson], taughtLessons);
     }

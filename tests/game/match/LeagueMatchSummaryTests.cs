@@ -125,20 +125,23 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.See("Kit claimed!");
     }
 
+    /// <summary>The summary lists tasks that prepare the next match, such as training and a line-up.</summary>
     [Fact]
-    public void Summary_leads_to_the_tasks_that_prepare_the_next_match()
+    public void Summary_shows_which_task_was_completed_while_another_one_was_open()
     {
         OpenSummaryOfWin();
         Driver.ScrollTo("TRAIN PLAYERS");
         Driver.Tap("TRAIN PLAYERS");
         Driver.WaitUntil(() => Game.Page?.Route is ToTraining);
 
-        // the line-up is saved while the manager is on the training page
         ChangeWorld(() => World.Preparations.OnDefaultLineupSaved(Manager));
         Driver.Press(Key.Escape);
 
-        Driver.WaitUntil(() => Preparation?.Tasks.Any(task => task.IsDone) == true);
+        Driver.WaitUntil(() => FindTask(PreparationTask.Lineup) is { IsDone: true });
     }
+
+    /// <summary>Finds a task in the summary, or null while the summary isn't open.</summary>
+    PreparationTile? FindTask(PreparationTask kind) => Preparation?.Tasks.Single(task => task.Kind == kind);
 
     /// <summary>The summary of a league match lists tasks that prepare the club for the next one.</summary>
     [Fact]
@@ -155,9 +158,7 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.Wait(1); // the manager looks at the page
         Driver.Press(Key.Escape);
 
-        Driver.WaitUntil(() =>
-            Preparation?.Tasks.Single(task => task.Kind == PreparationTask.Lineup) is { IsDone: true }
-        );
+        Driver.WaitUntil(() => FindTask(PreparationTask.Lineup) is { IsDone: true });
     }
 
     void SaveUsualLineup()

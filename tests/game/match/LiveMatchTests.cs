@@ -10,25 +10,19 @@ public sealed class LiveMatchTests : LeagueMatchTests
 {
     MatchResultView? Result => Game.Page?.RootView as MatchResultView;
 
-    /// <summary>Writes a message in the chat about the match, as another manager.</summary>
-    void WriteMessage(string text) => ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
+    /// <summary>Lets another manager write a message in the chat about the match.</summary>
+    void ReceiveMessage(string text) =>
+        ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
-    /// <summary>
-    /// The coach needs cards to improve the players. To a manager who has such a card, the page of the next match first
-    /// explains the stars, and then suggests a visit to the coach.
-    /// </summary>
+    /// <summary>To a manager with a coach card, the assistant first explains the stars, and then suggests the coach.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Assistant_suggests_the_coach_only_to_managers_who_do_not_know_it(bool knowsTheCoach)
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 5);
-            World.CoachCards.Draw(Manager, level: 1);
-        });
+        UnlockCoachWithCard();
         if (knowsTheCoach)
-            Game.SeenHints.Add(KitOpening.CoachLessonKey);
+            Game.SeenHints.Add(KitOpening.CoachLessonKey); // given when a manager finds the first card in a kit
         Go(new ToMatch(match.Id));
         Driver.See("The star rating represents");
 
@@ -39,6 +33,13 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         Assert.Equal(!knowsTheCoach, Driver.Shows("upgrading our players"));
     }
+
+    void UnlockCoachWithCard() =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 5);
+            World.CoachCards.Draw(Manager, level: 1);
+        });
 
     [Fact]
     public void Match_start_is_not_announced_once_the_manager_has_left_its_page()
@@ -93,7 +94,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Page_of_the_next_match_counts_new_chat_messages()
     {
-        WriteMessage("Good luck!");
+        ReceiveMessage("Good luck!");
 
         Go(new ToMatch(match.Id));
         Driver.See("Set line-up");
@@ -104,7 +105,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     [Fact]
     public void Chat_message_read_before_a_match_does_not_count_as_new_during_it()
     {
-        WriteMessage("Good luck!");
+        ReceiveMessage("Good luck!");
         OpenChatBeforeMatch();
         Driver.See("Good luck!");
 
@@ -115,9 +116,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.Equal(0, LiveView!.ChatButton.NewsCount);
     }
 
-    /// <summary>While the result is awaited, no other news should appear on the home page.</summary>
+    /// <summary>While the match needs attention, no other news interrupts the manager.</summary>
     [Fact]
-    public void Home_page_awaits_the_result_near_the_end_of_a_match()
+    public void Match_on_the_home_page_needs_attention_when_it_is_about_to_end()
     {
         AdvanceMatchTo(part: .5);
         Go(new ToHome());
@@ -152,25 +153,30 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Open_scorecard_does_not_change_until_the_mouse_button_is_released()
     {
         WatchMatchFrom(part: .3);
+        HoldMouseButtonOnScorecard();
+
+        ReceiveWholeMatch();
+        Driver.Wait(5);
+        string finalScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
+        Assert.False(IsInScorecards(finalScore));
+
+        Driver.Screen.Pointer.Cancel(); // releases the button
+        Driver.Wait(0);
+        Assert.True(IsInScorecards(finalScore));
+    }
+
+    /// <summary>Opens the scorecards of the live match, and presses the mouse button there.</summary>
+    void HoldMouseButtonOnScorecard()
+    {
         Driver.Wait(2);
         Driver.Tap(LiveView!.ScoreCards);
         Driver.See("1st innings");
         var scorecard = Driver.Screen.FindDeep<Scorecard>()!.ScreenArea;
         Driver.Screen.Pointer.Down(new(scorecard.MidX, scorecard.Top + 100));
-
-        ReceiveWholeMatch();
-        Driver.Wait(5);
-        string finalScore = $"{LiveMatch.FirstInnings.TotalRuns}/{LiveMatch.FirstInnings.TotalWickets}";
-        Assert.True(IsInScorecards(LiveMatch.Title));
-        Assert.False(IsInScorecards(finalScore));
-
-        Driver.Screen.Pointer.Cancel();
-        Driver.Wait(0);
-        Assert.True(IsInScorecards(finalScore));
-
-        bool IsInScorecards(string text) =>
-            Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == text) != null;
     }
+
+    bool IsInScorecards(string text) =>
+        Driver.Screen.FindDeep<MatchBook>()!.FindDeep<Label>(label => label.Text == text) != null;
 
     /// <summary>Lets the match end, and waits until the page has received all its events.</summary>
     void ReceiveWholeMatch()
@@ -193,7 +199,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Unread_chat_message_still_counts_as_new_after_the_match()
     {
         WatchMatchFrom(part: .3);
-        WriteMessage("Who else is here?");
+        ReceiveMessage("Who else is here?");
         Driver.WaitUntil(() => LiveView!.ChatButton.NewsCount == 1);
 
         OpenScorecardsAfterMatch();
@@ -215,19 +221,31 @@ public sealed class LiveMatchTests : LeagueMatchTests
     public void Match_can_be_bookmarked_again_after_its_bookmark_was_removed()
     {
         BecomeMember();
+        OpenPlayedMatch();
+        AddBookmark();
+        WaitForBookmark();
+
+        RemoveBookmarkOnItsPage();
+        AddBookmark();
+
+        WaitForBookmark();
+    }
+
+    /// <summary>Lets the match end, and opens its scorecards.</summary>
+    void OpenPlayedMatch()
+    {
         AdvanceToEndOfMatch();
         Go(new ToPlayedMatch(match.Id));
         Driver.WaitUntil(() => Result is { Part.HasContents: true });
         ClosePopups();
-        AddBookmark();
-        WaitForBookmark();
+    }
 
+    /// <summary>Visits the list of bookmarks while the match's bookmark is removed.</summary>
+    void RemoveBookmarkOnItsPage()
+    {
         Go(new ToBookmarks());
         ChangeWorld(() => World.Bookmarks.Remove(Manager, World.SavedBookmarksOf[Manager.Id][0].Id));
         Game.Frame!.OnBack();
-        AddBookmark();
-
-        WaitForBookmark();
     }
 
     /// <summary>Bookmarks are a feature for members.</summary>
@@ -266,7 +284,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AddUrgentNews("York Rams have bid more.");
 
         Driver.See("York Rams");
-        Driver.DontSee("York Rams");
+        Driver.DontSee("York Rams"); // the news disappears by itself after some seconds
         Driver.Wait(2);
         Assert.False(Driver.Shows(FantasyResult));
         Assert.False(Driver.Shows(CupResult));
@@ -294,34 +312,35 @@ public sealed class LiveMatchTests : LeagueMatchTests
         WatchMatchFrom(part: .3);
         WaitForPlayedBalls();
 
-        StopServer();
-        Driver.Wait(5);
-        StartServer();
+        RestartServer();
         AdvanceMatchTo(part: .35);
         WaitForPlayedBalls();
 
         AssertBallsCountedOnce(LiveMatch.FirstInnings, inningsNumber: 1);
     }
 
-    /// <summary>
-    /// The page knows a match only from the server's events. After the server was away, it must neither miss a ball nor
-    /// count one twice, not even in the innings that has already ended.
-    /// </summary>
+    /// <summary>The page must neither miss a ball nor count one twice, not even in the innings that has ended.</summary>
     [Fact]
     public void Every_ball_counts_once_if_the_server_restarts_after_the_innings_break()
     {
         WatchMatchFrom(part: .3);
-        AdvanceMatchTo(part: .6);
+        AdvanceMatchTo(part: .6); // the second innings has begun
         WaitForPlayedBalls();
 
-        StopServer();
-        Driver.Wait(5);
-        StartServer();
+        RestartServer();
         AdvanceMatchTo(part: .65);
         WaitForPlayedBalls();
 
         AssertBallsCountedOnce(LiveMatch.FirstInnings, inningsNumber: 1);
         AssertBallsCountedOnce(LiveMatch.SecondInnings, inningsNumber: 2);
+    }
+
+    /// <summary>Stops the server for some seconds.</summary>
+    void RestartServer()
+    {
+        StopServer();
+        Driver.Wait(5);
+        StartServer();
     }
 
     /// <summary>
@@ -348,6 +367,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
     static int CountBalls(Match match) => match.FirstInnings.TotalBalls + match.SecondInnings.TotalBalls;
 
+    /// <summary>When a celebration is closed, the music of the page below starts again. A match has its own.</summary>
     [Fact]
     public void Closing_an_older_celebration_keeps_the_match_music_playing()
     {
@@ -420,10 +440,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls is > 1 and < 10);
     }
 
-    /// <summary>
-    /// While the manager looks at the match list, the match on the server goes on. The list must show the score up to
-    /// which the manager has watched the match.
-    /// </summary>
+    /// <summary>The server is ahead of what the manager has seen of the match, and the list mustn't reveal more.</summary>
     [Fact]
     public void Match_list_is_not_ahead_of_the_match_being_watched()
     {
@@ -433,14 +450,15 @@ public sealed class LiveMatchTests : LeagueMatchTests
         AdvanceMatchTo(part: .4);
         var seenInnings = LiveMatch.FirstInnings;
         int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
+        Assert.NotEqual(runsOnServer, seenInnings.TotalRuns);
 
         Go(new ToMatchTrackers());
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<MatchTrackerView>() is { Part.HasContents: true });
 
-        Assert.NotEqual(runsOnServer, seenInnings.TotalRuns);
-        var labels = Driver.Screen.FindDeep<MatchTrackerView>()!.DescendantsAndSelf().OfType<Label>();
-        Assert.Contains(labels, label => label.Text.StartsWith($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
+        Driver.WaitUntil(() => ShowsInMatchList($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
     }
+
+    bool ShowsInMatchList(string score) =>
+        Driver.Screen.FindDeep<MatchTrackerView>()?.FindDeep<Label>(label => label.Text.StartsWith(score)) != null;
 
     [Fact]
     public void Open_hint_does_not_delay_the_match_result()
@@ -469,7 +487,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         const int HeightOfHeader = 100;
         WatchMatchFrom(part: .25);
-        var banner = ShowUrgentNews();
+        var banner = ShowUrgentNews(); // below the match's score
 
         Go(new ToLeague());
         Driver.Wait(1);

@@ -74,8 +74,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.Tap(LiveView!.Cards.Striker);
         Driver.Tap("About the player");
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
-        // gives the previous page, which opens the match, time to receive its response
-        Driver.Wait(1);
+        Driver.Wait(1); // the manager reads about him
         GoBack();
 
         WaitForLiveMatch();
@@ -89,6 +88,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
             { new ToTournament(ShowRewardsClaimedToast: true), "Rewards claimed!" },
         };
 
+    /// <summary>For example, the page of the ladder begins with a celebration if the club has just been promoted.</summary>
     [Theory, MemberData(nameof(CelebratingPages))]
     public void Page_does_not_repeat_its_celebration_after_a_match(Route route, string celebration)
     {
@@ -108,8 +108,10 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Fact]
     public void Going_back_skips_the_results_of_earlier_matches()
     {
+        int earlierMatchId = FindEarlierMatchId();
         Go(new ToForum());
-        Go(new ToMatchSummary(FindEarlierMatchId()));
+        Go(new ToMatchSummary(earlierMatchId));
+        // watches the next match until its summary appears
         WatchMatchFrom(part: .25);
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary summary && summary.Id == match.Id);
@@ -136,14 +138,8 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public void Leaving_a_match_leads_back_to_the_same_tab_and_scroll_position()
     {
         const int MatchesTab = 4;
-        Go(new ToLeague());
-        Driver.WaitUntil(() => League is { Part.HasContents: true });
-        League!.Tabs.Select(MatchesTab);
-        Driver.WaitUntil(() => OpenLeagueList is { IsAtEnd: false });
-        OpenLeagueList!.ScrollFraction = 1;
-        float scrollOffset = OpenLeagueList.ScrollOffset;
+        float scrollOffset = ScrollToEndOfLeagueTab(MatchesTab);
 
-        // visits the page of a team, and from there the match
         Go(new ToTeam(match.AwayId));
         AdvanceMatchTo(part: .25);
         VisitLiveMatch();
@@ -153,6 +149,17 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
 
         Assert.Equal(MatchesTab, League!.Tabs.SelectedIndex);
         Assert.Equal(scrollOffset, OpenLeagueList?.ScrollOffset);
+    }
+
+    /// <summary>Opens a tab of the league, scrolls to the end of its list, and returns the scroll offset.</summary>
+    float ScrollToEndOfLeagueTab(int tab)
+    {
+        Go(new ToLeague());
+        Driver.WaitUntil(() => League is { Part.HasContents: true });
+        League!.Tabs.Select(tab);
+        Driver.WaitUntil(() => OpenLeagueList is { IsAtEnd: false });
+        OpenLeagueList!.ScrollFraction = 1;
+        return OpenLeagueList.ScrollOffset;
     }
 
     /// <summary>The list that scrolls in the open tab of the league.</summary>
@@ -182,7 +189,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => Tournament is { Tabs.SelectedIndex: MatchesTab });
     }
 
-    /// <summary>The manager goes from the summary to the scorecards, and to the summary again.</summary>
+    /// <summary>The pages are the league, the match, its summary, its scorecards, and the summary again.</summary>
     [Fact]
     public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {

@@ -34,12 +34,12 @@ public sealed class MatchChatTests : LeagueMatchTests
     public void Chat_holds_back_messages_about_balls_not_yet_shown()
     {
         OpenChatWhileServerIsAhead();
-        int playedBalls = CountPlayedBalls();
+        int ballsOnServer = CountBallsOnServer();
 
-        WriteMessageAboutLatestBall();
+        WriteMessageAboutLatestBall("What a catch!");
 
         Driver.See("What a catch!");
-        Assert.True(LiveMatch.FirstInnings.TotalBalls >= playedBalls);
+        Assert.True(ShownBalls >= ballsOnServer);
     }
 
     /// <summary>
@@ -50,13 +50,13 @@ public sealed class MatchChatTests : LeagueMatchTests
     public void Chat_shows_a_message_at_once_when_its_balls_have_been_shown()
     {
         OpenChatWhileServerIsAhead();
-        int playedBalls = CountPlayedBalls();
-        WriteMessageAboutLatestBall();
+        int ballsBeforeMessage = CountBallsOnServer();
+        WriteMessageAboutLatestBall("What a catch!");
 
         // the manager watches more balls with the chat closed
         Driver.Press(Key.Escape);
         AdvanceMatchTo(part: .35);
-        Assert.True(LiveMatch.FirstInnings.TotalBalls > playedBalls);
+        Assert.True(ShownBalls > ballsBeforeMessage);
 
         LiveView!.ChatButton.Press();
         Driver.Wait(1);
@@ -68,14 +68,14 @@ public sealed class MatchChatTests : LeagueMatchTests
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
         OpenChatWhileServerIsAhead();
-        int playedBalls = CountPlayedBalls();
+        int ballsOnServer = CountBallsOnServer();
 
         int eventsSeenByManager = ((ILiveMatch)Game.Page!).SeenEventCount;
-        WriteMessage(eventsSeenByManager);
+        WriteMessage("What a catch!", eventsSeenByWriter: eventsSeenByManager);
 
         // the manager hasn't yet seen all balls that have been bowled
         Driver.See("What a catch!");
-        Assert.True(LiveMatch.FirstInnings.TotalBalls < playedBalls);
+        Assert.True(ShownBalls < ballsOnServer);
     }
 
     /// <summary>
@@ -96,17 +96,20 @@ public sealed class MatchChatTests : LeagueMatchTests
     }
 
     /// <summary>The number of balls that have been bowled on the server.</summary>
-    int CountPlayedBalls() => ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
+    int CountBallsOnServer() => ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
+
+    /// <summary>The number of balls that the manager has seen.</summary>
+    int ShownBalls => LiveMatch.FirstInnings.TotalBalls;
 
     /// <summary>
     /// Writes a message as another manager, who may have seen every ball so far, because their game doesn't say how
     /// many.
     /// </summary>
-    void WriteMessageAboutLatestBall() => WriteMessage(seenEventCount: 0);
+    void WriteMessageAboutLatestBall(string text) => WriteMessage(text, eventsSeenByWriter: 0);
 
-    /// <param name="seenEventCount">The number of match events that the writer has seen, or 0 if it isn't known.</param>
-    void WriteMessage(int seenEventCount) =>
-        ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), OtherManager, "What a catch!", seen: seenEventCount));
+    /// <param name="eventsSeenByWriter">How much of the match the writer has seen, or 0 if it isn't known.</param>
+    void WriteMessage(string text, int eventsSeenByWriter) =>
+        ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), OtherManager, text, seen: eventsSeenByWriter));
 
     [Fact]
     public void Chat_about_a_live_match_opens_on_the_match_page()
