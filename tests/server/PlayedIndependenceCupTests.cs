@@ -76,10 +76,20 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == team.Id).TeamName;
             Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
             Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
-            Assert.All(page.Matches.Where(match => match.WinnerTeamId == Club.Id), match =>
-                Assert.StartsWith($"{name} won", match.ResultMessage)
-            );
         }
+    }
+
+    /// <summary>The club has five teams in the cup. All but the first have the club's name with a number.</summary>
+    [Fact]
+    public void Result_of_a_match_names_the_team_that_has_won()
+    {
+        var wonMatches = finishedCup.Teams.SelectMany(team => GetPage(team).Matches).Where(HasWon).ToList();
+        Assert.NotEmpty(wonMatches);
+        Assert.All(wonMatches, match =>
+            Assert.StartsWith($"{match.SidesOf(Club.Id).Own.Name} won", match.ResultMessage)
+        );
+
+        bool HasWon(Match match) => match.WinnerTeamId == Club.Id;
     }
 }
 

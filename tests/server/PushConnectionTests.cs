@@ -124,16 +124,15 @@ public class PushConnectionTests : ManagerTests
         Assert.Single(GetAnnsFriends().OnlineFriends);
         int oldNewsCount = CountNews();
 
-        // closes Bob's game
-        bobsConnection.Dispose();
+        bobsConnection.Dispose(); // Bob closes his game
 
         PushClient.WaitUntil(() => CountNews() > oldNewsCount);
         Assert.Single(GetAnnsFriends().OfflineFriends);
 
         int CountNews() => annsConnection.GetEvents(Rooms.OfManager(ann.Id)).Count;
-
-        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
     }
+
+    FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
 
     /// <summary>Managers who follow each other are friends.</summary>
     void BecomeFriends(Manager one, Manager other) =>

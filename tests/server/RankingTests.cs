@@ -8,11 +8,7 @@ public sealed class RankingTests : ManagerTests
     public void Reputation_page_lists_how_points_were_earned()
     {
         const int EntriesPerPage = 20;
-        ChangeWorld(() =>
-        {
-            for (int points = 1; points <= EntriesPerPage + 5; points++)
-                World.Reputations.Earn(Manager, points, $"Deed {points}");
-        });
+        EarnPoints(times: EntriesPerPage + 5);
 
         var page = Game.Send(ApiHelper.GetReputationPage());
         Assert.Equal(EntriesPerPage, page.Log.Entries.Count);
@@ -22,6 +18,14 @@ public sealed class RankingTests : ManagerTests
         var olderEntries = GetOlderEntries(offset: EntriesPerPage);
         Assert.Equal([5, 4, 3, 2, 1], olderEntries.Take(5).Select(entry => entry.Points));
     }
+
+    /// <summary>Lets the manager earn one point for "Deed 1", two for "Deed 2", and so on.</summary>
+    void EarnPoints(int times) =>
+        ChangeWorld(() =>
+        {
+            for (int points = 1; points <= times; points++)
+                World.Reputations.Earn(Manager, points, $"Deed {points}");
+        });
 
     /// <summary>Requests only further entries of the log, without the rest of the page.</summary>
     IEnumerable<PointsLogEntry> GetOlderEntries(int offset) =>

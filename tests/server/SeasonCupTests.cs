@@ -217,10 +217,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
 
-    /// <summary>
-    /// For each cup, managers choose a boost. Seam and spin are the two kinds of bowling: fast balls, and slow ones
-    /// that turn.
-    /// </summary>
+    /// <summary>Seam and spin are the two kinds of bowling: fast balls, and slow ones that turn.</summary>
     [Theory]
     [InlineData(Batting, "batting")]
     [InlineData(SeamBowling, "seam bowling")]

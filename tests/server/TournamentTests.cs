@@ -454,10 +454,9 @@ public sealed class TournamentTests : TournamentManagerTests
         return cup;
     }
 
-    /// <summary>
-    /// The quarter-finals have been planned: it is known who plays, and managers may already have prepared. So only the
-    /// semi-finals and the final are postponed.
-    /// </summary>
+    void PostponeByADay(Cup cup) => ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+
+    /// <summary>The quarter-finals have been planned, and managers may already have prepared for them.</summary>
     [Fact]
     public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned()
     {
@@ -465,8 +464,7 @@ public sealed class TournamentTests : TournamentManagerTests
         long quarterFinalStart = World.CupRounds.StartOf(cup, QuarterFinals);
         long semiFinalStart = World.CupRounds.StartOf(cup, SemiFinals);
 
-        // postpones the cup by a day
-        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+        PostponeByADay(cup);
 
         Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, QuarterFinals));
         Assert.Equal(semiFinalStart + WorldClock.Day, World.CupRounds.StartOf(cup, SemiFinals));
@@ -480,8 +478,7 @@ public sealed class TournamentTests : TournamentManagerTests
         long semiFinalStart = World.CupRounds.StartOf(cup, SemiFinals);
         PlayToEnd(cup);
 
-        // postpones the cup by a day
-        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+        PostponeByADay(cup);
 
         Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, QuarterFinals));
         Assert.Equal(semiFinalStart, World.CupRounds.StartOf(cup, SemiFinals));

@@ -599,7 +599,7 @@ public sealed class TrainingTests : ManagerTests
         bool IsOpenForLaterMatch() => Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch;
     }
 
-    /// <summary>Members can plan the training for later matches. Each match has places for three players.</summary>
+    /// <summary>Members can plan the training for later matches.</summary>
     [Fact]
     public void Scheduled_player_who_is_sold_disappears_from_the_schedule()
     {
@@ -608,12 +608,16 @@ public sealed class TrainingTests : ManagerTests
         var playerIds = GetPlayersToTrain(TrainingCodes.BattingSeam).Take(3).Select(player => player.Id).ToList();
         Game.ExpectSuccess(CreateSchedule(matchId, playerIds));
 
-        int soldPlayerId = playerIds[0];
-        var newClub = World.Clubs.First(club => club != OwnClub);
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[soldPlayerId], OwnClub, newClub));
+        SellPlayer(playerIds[0]);
 
         var match = Game.Send(ApiHelper.GetMatchTraining(matchId)).TrainableMatch;
         Assert.Equal(playerIds[1..], match.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
+    }
+
+    void SellPlayer(int id)
+    {
+        var newClub = World.Clubs.First(club => club != OwnClub);
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[id], OwnClub, newClub));
     }
 
     MatchPreparation GetPreparation() => World.Preparations.CreateBar(Manager);

@@ -76,31 +76,27 @@ public sealed class WorldTourTests : WorldTourManagerTests
         return match;
     }
 
-    /// <summary>
-    /// Elixir strengthens a batsman. It usually collects during the innings, but new managers should soon find out what
-    /// it is for.
-    /// </summary>
+    /// <summary>Begins both innings of a match against the first team. The manager's team bats first.</summary>
+    Match BeginBothInnings()
+    {
+        var match = BeginMatch(GetTeams()[0].Id);
+        match.StartFirstInnings(isHomeTeamBattingFirst: true);
+        match.StartSecondInnings();
+        return match;
+    }
+
+    /// <summary>Elixir strengthens a batsman. With some at the start, new managers soon find out what it is for.</summary>
     [Fact]
     public void Manager_starts_with_elixir_until_the_first_world_tour_win()
     {
-        int teamId = GetTeams()[0].Id;
         var firstMatch = BeginBothInnings();
         Assert.Equal(2, firstMatch.FirstInnings.ElixirCharges);
         Assert.Equal(0, firstMatch.SecondInnings.ElixirCharges);
 
         StrengthenClub();
-        WinAgainst(teamId);
+        WinAgainstFirstTeam();
 
         Assert.Equal(0, BeginBothInnings().FirstInnings.ElixirCharges);
-
-        // the manager's team bats first
-        Match BeginBothInnings()
-        {
-            var match = BeginMatch(teamId);
-            match.StartFirstInnings(isHomeTeamBattingFirst: true);
-            match.StartSecondInnings();
-            return match;
-        }
     }
 
     /// <summary>Unlocks the first five teams, and returns them.</summary>
@@ -193,10 +189,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal(usualStars, starsAgainstClub);
     }
 
-    /// <summary>
-    /// A tour team is at most three stars per player weaker than the manager's side. Otherwise, the first teams would
-    /// be no challenge for a club that has become very strong elsewhere.
-    /// </summary>
+    /// <summary>To stay a challenge, a tour team is at most three stars per player weaker than the club.</summary>
     [Fact]
     public void Tour_team_gets_stronger_against_a_far_stronger_club()
     {

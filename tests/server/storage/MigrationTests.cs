@@ -97,8 +97,7 @@ public class MigrationTests
     [Fact]
     public void Five_over_pool_results_of_the_week_are_kept()
     {
-        // the number of the day, a Sunday, on which week 2972 began
-        const int FirstDayOfWeek = 20807;
+        const int FirstDayOfWeek = 20807; // week 2972 began on this day
         using var database = new SqliteFile(":memory:");
         string oldPool = """{ "Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000 }""";
         Write(database, "Manager", 1, $$"""{ "FiveOverPool": {{oldPool}} }""");
