@@ -226,10 +226,10 @@ public class PushConnectionTests : ManagerTests
 
         PushClient.WaitUntil(() => connection.GetEvents(ownNews).Count > 0);
         var news = Assert.Single(connection.GetEvents(ownNews));
-        // the news already counts the new notice, so it wasn't sent because of the earlier change
-        int unreadNotices = World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
-        Assert.Equal(unreadNotices, news.CurrentUserData.NewNotificationCount);
+        Assert.Equal(CountUnreadNotices(), news.CurrentUserData.NewNotificationCount); // includes the new notice
     }
+
+    int CountUnreadNotices() => World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
 
     /// <summary>Others can only ask to join a closed alliance, and its members can reject them.</summary>
     [Fact]

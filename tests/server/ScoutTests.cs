@@ -502,13 +502,18 @@ public sealed class ScoutTests : ManagerTests
         BecomeMember();
         Game.ExpectSuccess(preferences);
 
-        // with a jersey, the scout finds a player at once
-        GiveJerseys(ScoutRarity.Common, 1);
-        var player = RecruitWithJersey(ScoutRarity.Common).NewRecruit.Player;
+        var player = RecruitAtOnce();
         Assert.Equal("WICKET_KEEPER", player.GetRole());
         Assert.Equal("Left-hand", player.BattingStyle);
         Assert.Equal("Spin", BowlingStyles.KindOf(player.BowlingStyle));
         Assert.Equal(India, player.CountryId);
+    }
+
+    /// <summary>Lets the scout find a player with a jersey, which needs no preparation.</summary>
+    Player RecruitAtOnce()
+    {
+        GiveJerseys(ScoutRarity.Common, 1);
+        return RecruitWithJersey(ScoutRarity.Common).NewRecruit.Player;
     }
 
     [Fact]

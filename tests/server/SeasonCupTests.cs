@@ -265,9 +265,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         }
     }
 
-    /// <summary>
-    /// Some bowlers bowl seam, which is fast, and the others spin, which is slow. A boost helps only one kind.
-    /// </summary>
+    /// <summary>Some bowlers bowl seam, which is fast, and the others spin, which is slow.</summary>
     [Fact]
     public void Page_says_how_many_of_our_bowlers_each_boost_helps()
     {

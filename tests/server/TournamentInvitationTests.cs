@@ -16,6 +16,14 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
     }
 
+    /// <summary>The other managers in the league of Ann's club.</summary>
+    List<Manager> GetNeighbours()
+    {
+        var managers = World.Leagues[AnnsClub.LeagueId].Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
+        managers.Remove(Ann);
+        return managers;
+    }
+
     /// <summary>Ann invites the nine other managers of her league. Whether each accepts also depends on luck.</summary>
     [Fact]
     public void Some_computer_managers_accept_an_invitation_to_a_tournament()
@@ -23,8 +31,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         const int PlacesBesideAnn = Tournaments.ClubCount - 1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var invitees = World.Leagues[AnnsClub.LeagueId].Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
-        invitees.Remove(Ann);
+        var invitees = GetNeighbours();
 
         invitees.ForEach(InviteFromClubPage);
 
@@ -42,8 +49,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
         var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, offset: 0));
 
-        var neighbours = World.Leagues[AnnsClub.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId).Id);
-        Assert.Equal(neighbours.Where(id => id != Ann.Id).Order(), page.Invitees.Select(manager => manager.Id).Order());
+        var neighbourIds = GetNeighbours().Select(manager => manager.Id);
+        Assert.Equal(neighbourIds.Order(), page.Invitees.Select(manager => manager.Id).Order());
         Assert.False(page.HasMore);
     }
 

@@ -418,16 +418,18 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         var cup = JoinTournamentOnDayOfFinal();
         long startBeforeDraw = World.CupRounds.StartOf(cup, QuarterFinals);
-        var pageBeforeDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        var pageBeforeDraw = GetPage(cup);
         Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
 
         WaitForDraw(cup);
 
-        var pageAfterDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        var pageAfterDraw = GetPage(cup);
         Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
         Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
         Assert.Equal(startBeforeDraw, World.CupRounds.StartOf(cup, QuarterFinals));
     }
+
+    CupTree GetPage(Cup cup) => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
 
     /// <summary>
     /// Ends the regular rounds of the league with Ann's club in first place, so that only the playoffs remain.

@@ -416,9 +416,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.InRange(GetEffect(playerId).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
     }
 
-    /// <summary>
-    /// After training, a player learns less until he has rested, which takes longer than until the fifth match.
-    /// </summary>
+    /// <summary>By the fifth match, a player has had about half of the rest that he needs after training.</summary>
     [Fact]
     public void Player_who_has_just_trained_learns_more_if_he_rests_until_a_later_match()
     {

@@ -40,9 +40,9 @@ public sealed class OldWorldTests : IDisposable
         OpenOldWorld();
         server.Game.Token = AnnsToken;
 
-        // every response contains the manager's name, and this request does nothing else
-        Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
+        var settings = server.Game.Send(ApiHelper.GetSettings());
+        Assert.Equal("Ann Lee", settings.CurrentUserData.UserName);
+        Assert.Equal("Leeds", settings.UserFields.City);
         server.Game.GetDashboard(); // the server would log a failure
 
         // a season has 20 days of 15 real minutes, so the next one begins within five hours
