@@ -1,16 +1,16 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what a Challenger Cup that has been played to the end has earned, and how pages show it.</summary>
-public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClassFixture<PlayedChallengerCup>
+public sealed class PlayedChallengerCupTests(PlayedChallengerCup finishedCup) : IClassFixture<PlayedChallengerCup>
 {
     /// <summary>Stands for the Challenger Cup in requests about tournaments.</summary>
     const int ChallengerCupId = -1;
 
-    GameClient Game => played.Game;
-    World World => played.World;
-    Cup Cup => played.Cup;
+    GameClient Game => finishedCup.Game;
+    World World => finishedCup.World;
+    Cup Cup => finishedCup.Cup;
 
-    int CountOwnWins() => played.OwnEntry.IsStillIn ? Cup.Rounds : played.OwnEntry.LostIn;
+    int CountOwnWins() => finishedCup.OwnEntry.IsStillIn ? Cup.Rounds : finishedCup.OwnEntry.LostIn;
 
     /// <summary>A boost makes a club a little stronger. Computer managers choose theirs at the draw.</summary>
     [Fact]
@@ -20,24 +20,28 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
         Assert.Equal(Clubs, World.EntriesIn[Cup.Id].Count(entry => entry.Boost > 0));
     }
 
+    /// <summary>
+    /// Opponents are only a few places apart in the ranking of all clubs, and the weaker one plays at home.
+    /// </summary>
     [Fact]
     public void Challenger_Cup_begins_with_64_matches_between_clubs_of_similar_strength()
     {
+        const float MaxRatio = 1.6f; // much less than between the strongest club and the weakest one
         var firstRound = World.TiesIn[(Cup.Id, 0)];
+
         Assert.Equal(64, firstRound.Count);
         Assert.All(firstRound, tie =>
         {
             float homeStrength = World.CupEntries[tie.HomeId].Strength;
             float awayStrength = World.CupEntries[tie.AwayId].Strength;
-            // the draw goes from weaker to stronger clubs, and the first of each pair plays at home
-            Assert.InRange(awayStrength, homeStrength, 1.6f * homeStrength);
+            Assert.InRange(awayStrength, homeStrength, MaxRatio * homeStrength);
         });
     }
 
     [Fact]
     public void Challenger_Cup_pays_for_each_win()
     {
-        var payments = World.Bank.PaymentsOf(played.OwnClub, PaymentCurrency.Money);
+        var payments = World.Bank.PaymentsOf(finishedCup.OwnClub, PaymentCurrency.Money);
         int paidWins = payments.Count(payment => payment.Description.StartsWith("Challenger Cup: beat"));
 
         Assert.NotEqual(0, paidWins);
@@ -84,7 +88,8 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup played) : IClas
         Assert.True(Game.Send(ApiHelper.GetChallengerCup()).NextCup.CanRegister);
 
     [Fact]
-    public void Club_sees_how_far_it_got_as_soon_as_it_has_been_knocked_out() => Assert.NotNull(played.ResultOnExit);
+    public void Club_sees_how_far_it_got_as_soon_as_it_has_been_knocked_out() =>
+        Assert.NotNull(finishedCup.ResultOnExit);
 }
 
 /// <summary>

@@ -4,13 +4,10 @@ namespace Vantrel.Server.Tests;
 /// Tests how an Independence Cup is reported in which the manager's club has played with five teams, each in an edition
 /// of its own.
 /// </summary>
-public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : IClassFixture<PlayedIndependenceCup>
+public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup) : IClassFixture<PlayedIndependenceCup>
 {
-    const int GroupMatches = 3;
-    const int KnockoutRounds = 3;
-
-    GameClient Game => played.Game;
-    Club Club => played.OwnClub;
+    GameClient Game => finishedCup.Game;
+    Club Club => finishedCup.OwnClub;
 
     IndependenceCupPage GetPage(CupEntry team) => Game.Send(ApiHelper.GetIndependenceCupData(team.Id)).Cup;
 
@@ -19,72 +16,80 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup played) : I
     public void Results_of_all_teams_in_a_round_are_summed_up_in_one_notice() =>
         Assert.Matches(
             "^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$",
-            Assert.Single(played.NoticesAfterFirstRound)
+            Assert.Single(finishedCup.NoticesAfterFirstRound)
         );
 
-    /// <summary>
-    /// A club plays with several teams. If none of them has won, the notice leads to no team in particular.
-    /// </summary>
+    /// <summary>The club plays with five teams, and some of them have won their first match.</summary>
     [Fact]
     public void Notice_about_a_round_leads_to_a_team_that_has_won()
     {
-        const int NoTeam = 0;
-        int[] possibleIds =
-            played.WinnersOfFirstRound.Count > 0 ? [.. played.WinnersOfFirstRound.Select(team => team.Id)] : [NoTeam];
-        Assert.Contains(played.LinkedTeamId, possibleIds);
+        var winnerIds = finishedCup.WinnersOfFirstRound.Select(team => team.Id);
+        Assert.Contains(finishedCup.LinkedTeamId, winnerIds);
     }
 
     [Fact]
     public void List_of_latest_matches_has_one_for_each_team() =>
-        Assert.Equal(played.Teams, played.TeamsInLatestMatches);
+        Assert.Equal(finishedCup.Teams, finishedCup.TeamsInLatestMatches);
 
-    /// <summary>
-    /// The cup begins in groups of four. If a team went out there, its page still opens with the group when the cup is
-    /// over. A ticket is the entry of one of the club's teams.
-    /// </summary>
+    /// <summary>The club has five teams in the cup, and each has a page of its own.</summary>
     [Fact]
-    public void Page_shows_the_group_of_a_team_that_did_not_get_any_further()
+    public void Page_shows_the_requested_team() =>
+        Assert.All(finishedCup.Teams, team => Assert.Equal(team.Id, GetPage(team).ShownTicketId));
+
+    [Fact]
+    public void All_four_teams_of_a_group_play_three_group_matches() =>
+        Assert.All(finishedCup.Teams, team =>
+            Assert.Equal([3, 3, 3, 3], GetPage(team).GroupTable.Select(row => row.MatchesPlayed))
+        );
+
+    /// <summary>The cup is over. It began with three rounds in groups, and knockout rounds followed.</summary>
+    [Fact]
+    public void Page_opens_with_the_group_only_for_teams_that_were_knocked_out_there()
     {
-        foreach (var team in played.Teams)
+        const int FirstKnockoutRound = 3; // rounds are counted from 0
+        foreach (var team in finishedCup.Teams)
         {
-            var page = GetPage(team);
-            // the group matches are rounds 0 to 2, and LostIn is the team's last round
-            bool isOutInGroup = !team.IsStillIn && team.LostIn < GroupMatches;
-            Assert.Equal(team.Id, page.ShownTicketId);
-            Assert.Equal(isOutInGroup, page.IsGroupStageActive);
-            Assert.Equal([3, 3, 3, 3], page.GroupTable.Select(row => row.MatchesPlayed));
+            bool wasKnockedOutInGroup = !team.IsStillIn && team.LostIn < FirstKnockoutRound;
+            Assert.Equal(wasKnockedOutInGroup, GetPage(team).IsGroupStageActive);
         }
     }
 
+    /// <summary>A team plays one match in each round until it is knocked out, and the winner plays in all six.</summary>
     [Fact]
     public void Page_lists_all_matches_of_a_team()
     {
-        foreach (var team in played.Teams)
+        foreach (var team in finishedCup.Teams)
         {
             bool hasWonCup = team.IsStillIn;
-            // all others have played up to the round in which they were knocked out, which is counted from 0
-            int matchCount = hasWonCup ? GroupMatches + KnockoutRounds : team.LostIn + 1;
-            Assert.Equal(matchCount, GetPage(team).Matches.Count);
+            int roundsPlayed = hasWonCup ? 6 : team.LostIn + 1; // the first round is round 0
+            Assert.Equal(roundsPlayed, GetPage(team).Matches.Count);
         }
     }
 
-    /// <summary>
-    /// A club can enter several teams, each with a ticket of its own. All but the first have the club's name with a
-    /// number.
-    /// </summary>
+    /// <summary>The club has five teams in the cup. All but the first have the club's name with a number.</summary>
     [Fact]
-    public void All_parts_of_the_page_use_the_same_name_for_a_team()
+    public void All_parts_of_a_teams_page_use_the_same_name_for_it()
     {
-        foreach (var team in played.Teams)
+        foreach (var team in finishedCup.Teams)
         {
             var page = GetPage(team);
             string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == team.Id).TeamName;
             Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
             Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
-            Assert.All(page.Matches.Where(match => match.WinnerTeamId == Club.Id), match =>
-                Assert.StartsWith($"{name} won", match.ResultMessage)
-            );
         }
+    }
+
+    /// <summary>The club has five teams in the cup. All but the first have the club's name with a number.</summary>
+    [Fact]
+    public void Result_of_a_match_names_the_team_that_has_won()
+    {
+        var wonMatches = finishedCup.Teams.SelectMany(team => GetPage(team).Matches).Where(HasWon).ToList();
+        Assert.NotEmpty(wonMatches);
+        Assert.All(wonMatches, match =>
+            Assert.StartsWith($"{match.SidesOf(Club.Id).Own.Name} won", match.ResultMessage)
+        );
+
+        bool HasWon(Match match) => match.WinnerTeamId == Club.Id;
     }
 }
 

@@ -3,14 +3,14 @@ namespace Vantrel.Server.Tests;
 /// <summary>
 /// Tests the matches and pages of a Youth Cup that has been played to the end, and what correct predictions earn.
 /// </summary>
-public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<PlayedYouthCup>
+public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixture<PlayedYouthCup>
 {
     const int GroupRounds = 3;
 
-    GameClient Game => played.Game;
-    World World => played.World;
-    Club Club => played.OwnClub;
-    Cup Cup => played.Cup;
+    GameClient Game => finishedCup.Game;
+    World World => finishedCup.World;
+    Club Club => finishedCup.OwnClub;
+    Cup Cup => finishedCup.Cup;
 
     [Fact]
     public void Thirty_two_clubs_play_in_eight_groups_then_in_four_knockout_rounds()
@@ -64,14 +64,15 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     [Fact]
     public void First_two_clubs_of_a_group_go_through_to_the_knockout_rounds()
     {
-        var table = GetPageOfOwnGroup().Group.Table.ConvertAll(row => row.TeamId);
-        var entry = World.CupRounds.EntryOf(Cup, Club)!;
-        // LostIn is the round of the club's defeat. Rounds are counted from 0, so the first ones are those of the
-        // groups
-        bool hasReachedKnockout = entry.IsStillIn || entry.LostIn >= GroupRounds;
+        const int FirstKnockoutRound = GroupRounds; // rounds are counted from 0
+        var clubsGoingThrough = World
+            .TiesIn[(Cup.Id, FirstKnockoutRound)]
+            .SelectMany(tie => new[] { tie.HomeId, tie.AwayId })
+            .Select(entryId => World.CupEntries[entryId].ClubId);
 
-        var expectedPlaces = hasReachedKnockout ? table.Take(2) : table.Skip(2);
-        Assert.Contains(Club.Id, expectedPlaces);
+        var table = GetPageOfOwnGroup().Group.Table;
+
+        Assert.Equal([true, true, false, false], table.Select(row => clubsGoingThrough.Contains(row.TeamId)));
     }
 
     YouthCupGroupsData GetGroups() => Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, start: 1, end: 64));
@@ -82,20 +83,22 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         return Game.Send(ApiHelper.GetCupGroupData(groupId));
     }
 
-    /// <summary>The manager has entered all young players of the club, but they are fewer than eleven.</summary>
+    /// <summary>
+    /// The manager entered the club's only two young players for the cup, but eleven play in each match.
+    /// </summary>
     [Fact]
     public void Juniors_from_the_clubs_school_complete_the_team()
     {
-        var matches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
-        Assert.True(matches.Count >= GroupRounds);
+        var cupMatches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
+        Assert.True(cupMatches.Count >= GroupRounds);
 
-        foreach (var match in matches)
+        foreach (var match in cupMatches)
         {
             var playerIds = LoadOwnPlayers(match).ConvertAll(player => player.Id);
             var enteredIds = playerIds.FindAll(id => !YouthSquads.IsJunior(id));
 
             Assert.Equal(11, playerIds.Count);
-            Assert.Equal(played.YoungPlayerIds.Order(), enteredIds.Order());
+            Assert.Equal(finishedCup.YoungPlayerIds.Order(), enteredIds.Order());
         }
     }
 
@@ -130,7 +133,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     [Fact]
     public void Manager_can_predict_up_to_eight_matches_of_each_round()
     {
-        var questionCounts = played.Rounds.Select(round => round.Poll.Questions.Count);
+        var questionCounts = finishedCup.Rounds.Select(round => round.Poll.Questions.Count);
         Assert.Equal([8, 8, 8, 8, 4, 2, 1], questionCounts);
     }
 
@@ -140,7 +143,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     [Fact]
     public void Only_a_group_match_can_be_predicted_to_end_without_a_winner()
     {
-        var optionCounts = played.Rounds.Select(round => round.Poll.Questions[0].Options.Count);
+        var optionCounts = finishedCup.Rounds.Select(round => round.Poll.Questions[0].Options.Count);
         Assert.Equal([3, 3, 3, 2, 2, 2, 2], optionCounts);
     }
 
@@ -152,7 +155,7 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     public void Home_side_is_not_always_the_first_answer()
     {
         var isHomeFirst =
-            from round in played.Rounds
+            from round in finishedCup.Rounds
             from question in round.Poll.Questions
             let homeEntry = World.CupEntries[World.CupTies[question.Id].HomeId]
             select question.Options[0].TeamId == $"{homeEntry.ClubId}";
@@ -163,8 +166,8 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
     [Fact]
     public void Manager_is_told_after_each_round_how_many_predictions_were_right()
     {
-        var messages = World.Notices.NoticesOf(played.Manager).ConvertAll(notice => notice.Message);
-        foreach (var (round, predictions) in played.Rounds.Index())
+        var messages = World.Notices.NoticesOf(finishedCup.Manager).ConvertAll(notice => notice.Message);
+        foreach (var (round, predictions) in finishedCup.Rounds.Index())
         {
             string tips = Quantity.Of(predictions.WinnerIds.Count, "tip");
             string roundName = World.CupRounds.NameOf(Cup, round);
@@ -172,16 +175,24 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup played) : IClassFixture<P
         }
     }
 
+    /// <summary>The manager has predicted the winners of all rounds.</summary>
     [Fact]
     public void Each_correct_prediction_earns_a_point()
     {
         var leaderboard = World.Predictions.RankManagers(Cup);
+        var ownRow = leaderboard.Single(row => row.Manager == finishedCup.Manager);
+        Assert.Equal(finishedCup.Rounds.Sum(CountCorrect), ownRow.Points);
+    }
 
-        int index = leaderboard.FindIndex(row => row.Manager == played.Manager);
-        Assert.Equal(played.Rounds.Sum(CountCorrect), leaderboard[index].Points);
+    [Fact]
+    public void Leaderboard_of_predictions_shows_the_managers_rank()
+    {
+        int managersAbove = World.Predictions.RankManagers(Cup).FindIndex(row => row.Manager == finishedCup.Manager);
+
         var page = Game.Send(ApiHelper.GetPredictionLeaderboard());
-        Assert.Equal(index + 1, page.UserRank);
-        Assert.Contains(page.Leaders.Concat(page.Neighbours), row => row.Id == played.Manager.Id);
+
+        Assert.Equal(managersAbove + 1, page.UserRank);
+        Assert.Contains(page.Leaders.Concat(page.Neighbours), row => row.Id == finishedCup.Manager.Id);
     }
 
     int CountCorrect(PlayedYouthCup.PredictedRound predictions)

@@ -54,11 +54,16 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Game.Send(ApiHelper.FollowTeam(FindManager(name).ClubId));
     }
 
+    /// <summary>Gives the manager a membership, which brings extra features.</summary>
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+    /// <summary>Managers can buy a membership for extra features, but this isn't one of them.</summary>
     [Fact]
     public void Skills_of_another_clubs_player_are_hidden_even_from_members()
     {
         int id = PlayerOfOtherClub.Id;
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+
+        BecomeMember();
 
         Assert.Equal("", GetProfile(id).Player.PlayerSkills.BowlingMain);
         Assert.Equal("", Game.Send(ApiHelper.GetMarketPrices(id)).Player.PlayerSkills.BowlingMain);
@@ -125,8 +130,19 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         // the same player joins the club again, just now
         SignFirstPlayer();
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Assert.Equal("Ray Bright", player.Name);
+    }
+
+    [Fact]
+    public void Spaces_around_a_players_new_name_are_ignored()
+    {
+        var player = SignFirstPlayer();
+
         Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
         Assert.Equal("Ray Bright", player.Name);
+
+        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"), "That's already his name.");
     }
 
     /// <summary>The page shows how long a new player can still be renamed.</summary>
@@ -162,8 +178,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = SignFirstPlayer();
         int glintcoinsBefore = Manager.Glintcoins;
 
-        Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
-        var response = Game.Send(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
+        Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        var response = Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
 
         Assert.Equal("That's already his name.", response.Message);
         Assert.Equal(glintcoinsBefore - RenamePrice, Manager.Glintcoins);
@@ -181,14 +197,14 @@ public sealed class PlayerEndpointsTests : ManagerTests
         });
         Game.ExpectRefusal(ApiHelper.UpdateShirtNumber(player.Id, 7));
 
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         Game.ExpectSuccess(ApiHelper.UpdateShirtNumber(player.Id, 7));
         Assert.Equal(7, player.ShirtNumber);
         Assert.Equal(12, otherPlayer.ShirtNumber);
     }
 
     [Fact]
-    public void Player_can_move_to_a_region_of_another_country()
+    public void Player_can_move_to_another_country()
     {
         var player = FirstPlayer;
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = MovePrice);
@@ -200,7 +216,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     }
 
     [Fact]
-    public void Player_can_not_move_to_another_region_twice()
+    public void Player_can_move_to_another_country_only_once()
     {
         const int CanNotMoveAgain = -1;
         var player = FirstPlayer;
@@ -220,16 +236,16 @@ public sealed class PlayerEndpointsTests : ManagerTests
         return newCountry;
     }
 
-    /// <summary>Bidders must get the player for whom they have bid.</summary>
+    /// <summary>Usually, a player can be renamed for some days after he has joined the club.</summary>
     [Fact]
-    public void Player_can_not_be_renamed_while_he_is_for_sale()
+    public void New_player_can_not_be_renamed_while_he_is_for_sale()
     {
-        var player = SignFirstPlayer();
-        Assert.True(GetProfile(player.Id).CanBeRenamed);
+        var newPlayer = SignFirstPlayer();
+        Assert.True(GetProfile(newPlayer.Id).CanBeRenamed);
 
-        StartAuction(player);
+        StartAuction(newPlayer);
 
-        var profile = GetProfile(player.Id);
+        var profile = GetProfile(newPlayer.Id);
         Assert.False(profile.CanBeRenamed);
         Assert.Equal(0, profile.TimeLeftForPlayerRename);
     }
@@ -238,8 +254,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_can_not_change_his_shirt_or_region_while_he_is_for_sale()
     {
         var player = FirstPlayer;
-        // only members can choose shirt numbers
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember(); // only members can choose shirt numbers
         int regionId = Game.Send(ApiHelper.GetPlayerRegionChangeData(player.Id)).Countries[0].Regions[0].Id;
 
         StartAuction(player);
@@ -254,13 +269,15 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
     SquadFiguresData GetBattingStatistics(int season) => Game.Send(ApiHelper.GetPlayerStats(0, "batting", season));
 
-    /// <summary>Lets the first player score runs in the current season, which is the fifth.</summary>
-    Cricketer PlayFifthSeason(int runs)
+    const int ThisSeason = 5;
+
+    /// <summary>Returns a player who has scored runs in the current season.</summary>
+    Cricketer ScoreRunsThisSeason(int runs)
     {
         var player = FirstPlayer;
         ChangeWorld(() =>
         {
-            World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = 5;
+            World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]).Season = ThisSeason;
             World.Cricketers.Edit(player).Season = new()
             {
                 Matches = 3,
@@ -274,10 +291,12 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Squad_and_player_pages_show_the_same_batting_average()
     {
-        var player = PlayFifthSeason(runs: 120);
+        var player = ScoreRunsThisSeason(runs: 120);
 
-        var squadsPage = GetBattingStatistics(season: 5);
-        var playersPage = Game.Send(ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, 5));
+        var squadsPage = GetBattingStatistics(ThisSeason);
+        var playersPage = Game.Send(
+            ApiHelper.GetPlayerStatistics(player.Id, PlayerFiguresOption.SeasonType, ThisSeason)
+        );
 
         var entryOnSquadsPage = Assert.Single(squadsPage.Players);
         Assert.Equal(playersPage.Figures.Average, entryOnSquadsPage.Average);
@@ -286,17 +305,20 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Season_statistics_include_players_who_have_left_since()
     {
-        const int Runs = 120;
-        var player = PlayFifthSeason(Runs);
+        const int NoPage = 0;
+        var player = ScoreRunsThisSeason(runs: 120);
 
         Game.ExpectSuccess(ApiHelper.FirePlayer(player.Id));
 
-        var statistics = GetBattingStatistics(LatestSeason);
-        Assert.Equal([5], statistics.Seasons.Select(season => season.Id));
-        // the player no longer exists, so the entry has no ID that leads to a page
-        const int NoPage = 0;
-        var formerPlayer = Assert.Single(statistics.Players, entry => entry.Runs == Runs);
+        var formerPlayer = Assert.Single(GetBattingStatistics(LatestSeason).Players, entry => entry.Runs == 120);
         Assert.Equal(NoPage, formerPlayer.PlayerId);
+    }
+
+    [Fact]
+    public void Statistics_can_be_chosen_only_for_seasons_with_matches()
+    {
+        ScoreRunsThisSeason(runs: 120);
+        Assert.Equal([ThisSeason], GetBattingStatistics(LatestSeason).Seasons.Select(season => season.Id));
     }
 
     /// <summary>Each stay at the club has statistics of its own, which are added up.</summary>
@@ -370,10 +392,15 @@ public sealed class PlayerEndpointsTests : ManagerTests
         return match;
     }
 
-    MatchPerformance GetPerformanceIn(ClubMatch match, Cricketer player)
+    /// <summary>
+    /// The two sides of a match in the history on a player's page, with the one for which he played first.
+    /// </summary>
+    (MatchSide Own, MatchSide Opponent) GetSidesInHistory(Cricketer player, ClubMatch match)
     {
         var history = Game.Send(ApiHelper.GetPerformanceHistory(player.Id, match.Season));
-        return history.LeaguePerformances.Single(performance => performance.Match.Id == match.Id);
+        return history
+            .LeaguePerformances.Single(performance => performance.Match.Id == match.Id)
+            .SidesOf(player.ClubId);
     }
 
     [Fact]
@@ -385,8 +412,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         ChangeWorld(() => World.Squads.Transfer(player, OwnClub, newClub));
 
-        // the player's page passes his present club, which only counts if the performance has none
-        var (own, opponent) = GetPerformanceIn(match, player).SidesOf(newClub.Id);
+        var (own, opponent) = GetSidesInHistory(player, match);
         Assert.Equal(OwnClub.Id, own.TeamId);
         Assert.Equal(match.OpponentOf(OwnClub.Id), opponent.TeamId);
     }
@@ -399,7 +425,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         var match = PlayFirstMatch();
 
-        var (own, _) = GetPerformanceIn(match, FirstPlayer).SidesOf(OwnClub.Id);
+        var (own, _) = GetSidesInHistory(FirstPlayer, match);
         Assert.Matches(RunsWicketsAndOvers, own.ScoreWithOvers);
     }
 
@@ -420,7 +446,6 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Time_machine_charges_only_for_the_missing_part_of_a_level()
     {
         LeaveQualifiers();
-        SetAge(FirstPlayer, AgeInTimeMachine);
 
         var (priceOfLevel, daysForLevel) = GetPriceOfNextLevel(skill: 5000);
         var (priceOfQuarter, daysForQuarter) = GetPriceOfNextLevel(skill: 5750);
@@ -429,25 +454,25 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.Equal(Math.Ceiling(daysForLevel / 4f), daysForQuarter);
     }
 
-    const int AgeInTimeMachine = 20;
-
     /// <summary>
-    /// Sets how well the first player bowls, and returns what the next level costs him: Glintcoins, and days of his life.
+    /// Returns what the next level costs a young player who bowls this well: Glintcoins, and days of his life.
     /// </summary>
     (int Glintcoins, int Days) GetPriceOfNextLevel(int skill)
     {
+        const int Age = 20;
+        SetAge(FirstPlayer, Age);
         ChangeWorld(() => World.Cricketers.Edit(FirstPlayer).BowlingMain = skill);
         var level = Game.Send(ApiHelper.GetTimeMachineLevels(FirstPlayer.Id, "bowling_main")).Levels[0];
-        return (level.GlintcoinsRequired, level.ResultingAge - AgeInTimeMachine * Core.Player.DaysAYear);
+        return (level.GlintcoinsRequired, level.ResultingAge - Age * Core.Player.DaysAYear);
     }
 
     /// <summary>The time machine improves a player at once, but makes him older. So he must still be young.</summary>
     [Fact]
-    public void Time_machine_explains_why_a_player_cannot_use_it()
+    public void Time_machine_explains_why_an_old_player_cannot_use_it()
     {
         LeaveQualifiers();
         var player = FirstPlayer;
-        ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = 5000);
+        ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = 5000); // so that he can still improve
         Assert.Equal("", GetReason());
 
         SetAge(player, 33);

@@ -48,24 +48,26 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(["Hi", "Anybody?"], response.Messages.Select(message => message.Message));
     }
 
-    /// <summary>
-    /// The game shows the latest thirty messages, and asks for the next thirty after somebody has written another one.
-    /// </summary>
+    /// <summary>The game shows the latest thirty messages, and loads older ones when the manager scrolls.</summary>
     [Fact]
     public void New_message_does_not_shift_the_next_page_of_older_ones()
     {
         WriteMessage(Game, "First");
         WriteMessage(Game, "Second");
         FillPage();
-        var latest = Game.Send(ApiHelper.GetChat(GlobalChat, offset: 0));
-        Assert.True(latest.HasMoreMessages);
+        var firstPage = Game.Send(ApiHelper.GetChat(GlobalChat, offset: 0));
+        Assert.True(firstPage.HasMoreMessages);
 
         WriteMessage(SignUp(), "Meanwhile");
-        var older = Game.Send(ApiHelper.GetMoreChatMessages(GlobalChat, MessagesPerPage, latest.Messages[0].Id));
+        var nextPage = GetOlderMessages(latestKnownId: firstPage.Messages[0].Id);
 
-        Assert.Equal(["Second", "First"], older.Messages.Select(message => message.Message));
-        Assert.False(older.HasMoreMessages);
+        Assert.Equal(["Second", "First"], nextPage.Messages.Select(message => message.Message));
+        Assert.False(nextPage.HasMoreMessages);
     }
+
+    /// <summary>Loads the messages before those that the game already has.</summary>
+    OlderMessagesResponse GetOlderMessages(int latestKnownId) =>
+        Game.Send(ApiHelper.GetMoreChatMessages(GlobalChat, offset: MessagesPerPage, latestKnownId));
 
     const int MessagesPerPage = 30;
 
@@ -145,22 +147,24 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
     }
 
-    /// <summary>
-    /// Computer managers leave a question about somebody's message to its writer. The server's own messages have no
-    /// writer, so a computer manager is going to answer.
-    /// </summary>
+    /// <summary>Usually, whoever wrote a message answers questions about it, but the server can't.</summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
     {
-        var news = World.Chats.Write(GlobalChat, writer: null, "A new season begins.");
+        var serversMessage = World.Chats.Write(GlobalChat, writer: null, "A new season begins.");
         World.Commit();
 
-        // the game marks the quoted message like this
-        string quote = "@{{{" + news.Id + ":ChatBoxMessage}}}";
-        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, "Already?", news.Id, quote, messageId: ""));
+        int questionId = ReplyTo(serversMessage.Id, "Already?");
 
-        int questionId = response.Messages[0].Id;
         Assert.Contains(World.PlannedMessages, answer => answer.AnsweredId == questionId);
+    }
+
+    /// <summary>Writes a message that quotes another one, and returns its ID.</summary>
+    int ReplyTo(int quotedId, string text)
+    {
+        string quote = "@{{{" + quotedId + ":ChatBoxMessage}}}";
+        var response = Game.Send(ApiHelper.SendChatMessage(GlobalChat, text, quotedId, quote, messageId: ""));
+        return response.Messages[0].Id;
     }
 
     IEnumerable<string> GetMessagesOnLeaguePage(GameClient game, ClubLeague league) =>
@@ -272,6 +276,7 @@ public sealed class PublicChatTests : ManagerTests
         var reporters = SignUpReporters();
         int id = WriteMessage(Game, "Rude");
         ReportMessage(reporters, id);
+        Assert.False(CanRead(reporters[0], id));
 
         Assert.Equal("Done.", ExecuteCommand($"keep {id}"));
 

@@ -124,16 +124,15 @@ public class PushConnectionTests : ManagerTests
         Assert.Single(GetAnnsFriends().OnlineFriends);
         int oldNewsCount = CountNews();
 
-        // closes Bob's game
-        bobsConnection.Dispose();
+        bobsConnection.Dispose(); // Bob closes his game
 
         PushClient.WaitUntil(() => CountNews() > oldNewsCount);
         Assert.Single(GetAnnsFriends().OfflineFriends);
 
         int CountNews() => annsConnection.GetEvents(Rooms.OfManager(ann.Id)).Count;
-
-        FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
     }
+
+    FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
 
     /// <summary>Managers who follow each other are friends.</summary>
     void BecomeFriends(Manager one, Manager other) =>
@@ -195,85 +194,91 @@ public class PushConnectionTests : ManagerTests
     public void Idle_push_connection_lets_the_world_sleep_until_the_manager_returns()
     {
         using var connection = new PushClient(Game);
-        var world = World;
 
         TestServer.Clock.Advance(TimeSpan.FromMinutes(30));
-        Assert.True(IsAsleep());
+        Assert.True(IsWorldAsleep());
 
         // the game reports that the manager is there
         connection.SendEvent("here");
-        PushClient.WaitUntil(() => !IsAsleep());
+        PushClient.WaitUntil(() => !IsWorldAsleep());
+    }
 
-        bool IsAsleep()
+    bool IsWorldAsleep()
+    {
+        var world = World;
+        lock (world.Gate)
         {
-            lock (world.Gate)
-            {
-                // the clock notices a pause only when it is read
-                world.Clock.Read();
-                return world.Clock.IsPaused;
-            }
+            // the clock notices a pause only when it is read
+            world.Clock.Read();
+            return world.Clock.IsPaused;
         }
     }
 
+    /// <summary>The game already knows what its manager has changed.</summary>
     [Fact]
     public void Managers_are_pushed_their_news_but_not_their_own_changes()
     {
         var ownNews = Rooms.OfManager(Manager.Id);
         using var connection = new PushClient(Game).JoinRoom(ownNews);
 
-        Game.SetProfileField(ProfileField.City, "Leeds");
+        Game.SetProfileField(ProfileField.City, "Leeds"); // the manager's own change
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody is here."));
 
         PushClient.WaitUntil(() => connection.GetEvents(ownNews).Count > 0);
         var news = Assert.Single(connection.GetEvents(ownNews));
-        int unreadNotices = World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
-        Assert.Equal(unreadNotices, news.CurrentUserData.NewNotificationCount);
+        Assert.Equal(CountUnreadNotices(), news.CurrentUserData.NewNotificationCount); // includes the new notice
     }
 
+    int CountUnreadNotices() => World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
+
+    /// <summary>Others can only ask to join a closed alliance, and its members can reject them.</summary>
     [Fact]
-    public void Alliance_changes_are_pushed_to_a_member_at_once()
+    public void Members_are_pushed_new_settings_of_their_alliance_and_requests_to_join_it()
     {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
-        ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
-        var ann = Manager;
+        var member = Manager;
+        ChangeWorld(() => World.Alliances.AddMember(alliance, member));
         SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
+        var applicant = FindManager("Bob Ray");
 
-        AssertEachIsPushedTo(
-            ann,
+        AssertEachChangeIsPushedTo(
+            member,
             () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
-            // the alliance is closed now, so Bob can only ask to join, and is then rejected
-            () => World.AllianceAdmissions.JoinOrRequest(bob, alliance),
+            () => World.AllianceAdmissions.JoinOrRequest(applicant, alliance),
             () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1])
         );
     }
 
-    /// <summary>
-    /// In the alliance cup, two alliances meet in a tie, which consists of matches between their members' clubs.
-    /// </summary>
+    /// <summary>In the alliance cup, two alliances meet in a tie: several matches between their members' clubs.</summary>
     [Fact]
-    public void Cup_matches_of_an_alliance_are_pushed_to_a_member_at_once()
+    public void Members_are_pushed_the_ties_of_their_alliance_and_the_results_of_single_matches()
+    {
+        var entry = EnterAllianceCup();
+
+        AssertEachChangeIsPushedTo(
+            Manager,
+            () => World.CupTies.Add(new() { HomeId = entry.Id }),
+            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
+        );
+    }
+
+    /// <summary>Lets the manager join an alliance that plays in a cup, and returns its entry.</summary>
+    CupEntry EnterAllianceCup()
     {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
-        CupEntry allianceInCup = null!;
+        CupEntry entry = null!;
         ChangeWorld(() =>
         {
             World.Alliances.AddMember(alliance, Manager);
-            allianceInCup = World.CupEntries.Add(new() { AllianceId = alliance.Id });
+            entry = World.CupEntries.Add(new() { AllianceId = alliance.Id });
         });
-
-        AssertEachIsPushedTo(
-            Manager,
-            () => World.CupTies.Add(new() { HomeId = allianceInCup.Id }),
-            // one of the tie's matches is over
-            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
-        );
+        return entry;
     }
 
     [Fact]
     public void Changes_to_a_managers_or_clubs_data_are_pushed_at_once()
     {
-        AssertEachIsPushedTo(
+        AssertEachChangeIsPushedTo(
             Manager,
             () => World.FantasySquads.Add(new() { ManagerId = Manager.Id }),
             () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id })
@@ -281,7 +286,7 @@ public class PushConnectionTests : ManagerTests
     }
 
     /// <summary>Makes changes one after the other, and fails unless the manager's game gets news after each.</summary>
-    void AssertEachIsPushedTo(Manager manager, params Action[] changes)
+    void AssertEachChangeIsPushedTo(Manager manager, params Action[] changes)
     {
         var room = Rooms.OfManager(manager.Id);
         using var connection = new PushClient(Game).JoinRoom(room);

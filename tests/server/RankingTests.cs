@@ -8,26 +8,34 @@ public sealed class RankingTests : ManagerTests
     public void Reputation_page_lists_how_points_were_earned()
     {
         const int EntriesPerPage = 20;
-        ChangeWorld(() =>
-        {
-            for (int points = 1; points <= EntriesPerPage + 5; points++)
-                World.Reputations.Earn(Manager, points, $"Deed {points}");
-        });
+        EarnPoints(times: EntriesPerPage + 5);
 
         var page = Game.Send(ApiHelper.GetReputationPage());
         Assert.Equal(EntriesPerPage, page.Log.Entries.Count);
         Assert.Equal("Deed 25", page.Log.Entries[0].Description);
         Assert.True(page.HasMoreEntries);
 
-        var nextPage = Game.Send(ApiHelper.GetMoreReputationLogs(offset: EntriesPerPage, skipsPage: 1));
-        Assert.Equal([5, 4, 3, 2, 1], nextPage.Log.Entries.Take(5).Select(entry => entry.Points));
+        var olderEntries = GetOlderEntries(offset: EntriesPerPage);
+        Assert.Equal([5, 4, 3, 2, 1], olderEntries.Take(5).Select(entry => entry.Points));
     }
+
+    /// <summary>Lets the manager earn one point for "Deed 1", two for "Deed 2", and so on.</summary>
+    void EarnPoints(int times) =>
+        ChangeWorld(() =>
+        {
+            for (int points = 1; points <= times; points++)
+                World.Reputations.Earn(Manager, points, $"Deed {points}");
+        });
+
+    /// <summary>Requests only further entries of the log, without the rest of the page.</summary>
+    IEnumerable<PointsLogEntry> GetOlderEntries(int offset) =>
+        Game.Send(ApiHelper.GetMoreReputationLogs(offset, skipsPage: 1)).Log.Entries;
 
     /// <summary>Managers reach the next level when they have earned enough reputation.</summary>
     [Fact]
     public void Reputation_page_shows_how_many_points_are_missing_for_the_next_level()
     {
-        ChangeWorld(() => World.Reputations.Earn(Manager, 1, "Test"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, 1, reason: "Test"));
 
         var page = Game.Send(ApiHelper.GetReputationPage());
 
@@ -44,7 +52,7 @@ public sealed class RankingTests : ManagerTests
         const int EnoughForHighestLevel = 1_000_000;
         int weeksBefore = Manager.Academy.FreeWeeks;
 
-        ChangeWorld(() => World.Reputations.Earn(Manager, EnoughForHighestLevel, "Everything"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, EnoughForHighestLevel, reason: "Test"));
 
         int levelsWithWeeks = Reputations.MaxLevel - Market.LevelForAnybody;
         Assert.Equal(weeksBefore + levelsWithWeeks * AcademyBook.WeeksPerLevel, Manager.Academy.FreeWeeks);
@@ -53,7 +61,7 @@ public sealed class RankingTests : ManagerTests
     [Fact]
     public void Manager_with_most_reputation_leads_the_leaderboard()
     {
-        ChangeWorld(() => World.Reputations.Earn(Manager, 1_000_000, "Everything"));
+        ChangeWorld(() => World.Reputations.Earn(Manager, 1_000_000, reason: "Test"));
 
         var leaderboard = Game.Send(ApiHelper.GetReputationLeaderboard());
 

@@ -25,7 +25,7 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal("This server doesn't understand the request.", response.Message);
     }
 
-    /// <summary>The token proves who sends a request, so the server must not write it to the log.</summary>
+    /// <summary>The token in a request proves who sends it.</summary>
     [Fact]
     public void Request_with_an_invalid_token_is_asked_to_log_in()
     {
@@ -36,6 +36,16 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal("NOT_LOGGED_IN", response.Status);
         Assert.Equal("Please log in again!", response.Message);
         Assert.Equal(-1, response.CurrentUserData.UserId);
+    }
+
+    /// <summary>Whoever reads a manager's token could play in that manager's name.</summary>
+    [Fact]
+    public void Log_contains_no_tokens()
+    {
+        Game.Token = "1-made-up";
+
+        Game.Send(ApiHelper.RefreshDashboard());
+
         Assert.DoesNotContain(server.LogLines, line => line.Contains("made-up"));
     }
 
@@ -196,10 +206,13 @@ public sealed class RequestHandlingTests : IDisposable
     public void Manager_counts_as_online_even_if_the_request_was_refused()
     {
         Game.SignUp();
+        World.Managers.Edit(Manager).SeenAt = 0;
+        World.Commit();
+        Assert.False(Manager.IsOnline(World.Clock.Unix));
 
-        // this isn't an email address
-        Assert.Equal(ResponseStatus.Error, Game.SetProfileField("User[email]", "nowhere").Status);
+        var response = Game.SetProfileField(ProfileField.Email, "not an email address");
 
+        Assert.Equal(ResponseStatus.Error, response.Status);
         Assert.True(Manager.IsOnline(World.Clock.Unix));
     }
 
@@ -248,12 +261,12 @@ public sealed class RequestHandlingTests : IDisposable
     }
 
     /// <summary>Lets <see cref="UploadEcho"/> answer a request, and returns the body of the response.</summary>
-    async Task<MemoryStream> SendToEcho(HttpContext context, string contentType, Stream body)
+    async Task<MemoryStream> SendToEcho(HttpContext context, HttpContent form)
     {
         var response = new MemoryStream();
         context.Request.Path = UploadEcho.Path;
-        context.Request.ContentType = contentType;
-        context.Request.Body = body;
+        context.Request.ContentType = $"{form.Headers.ContentType}";
+        context.Request.Body = form.ReadAsStream();
         context.Response.Body = response;
         await new HttpRequestHandler(World, [new UploadEcho(World)], server.LogLines.Add).ProcessRequestAsync(context);
         return response;
@@ -271,10 +284,7 @@ public sealed class RequestHandlingTests : IDisposable
         };
     }
 
-    /// <summary>
-    /// The form has the text "Look!" and, in the field "file_name", a file whose last byte is 7. An endpoint for this
-    /// test responds with the text, the name of the field, the file's length and its last byte.
-    /// </summary>
+    /// <summary>The response repeats the form's text, and tells the length and the last byte of the file.</summary>
     [Theory]
     [InlineData(100_000, 200, "Look! file_name: 100000, 7")]
     [InlineData(Upload.MaxBytes + 1, 400, null)]
@@ -283,17 +293,14 @@ public sealed class RequestHandlingTests : IDisposable
         using var form = CreateFormWithFile(length);
         var context = new DefaultHttpContext();
 
-        var response = await SendToEcho(context, $"{form.Headers.ContentType}", form.ReadAsStream());
+        var response = await SendToEcho(context, form);
 
         Assert.Equal(status, context.Response.StatusCode);
         string text = Encoding.UTF8.GetString(response.ToArray());
         Assert.Equal(message, Json.TryFromJson<ApiResponse>(text)?.Message);
     }
 
-    /// <summary>
-    /// Compression takes longer than it saves if the answer is short, or if the game runs on the same machine. An endpoint
-    /// for this test sends the text back.
-    /// </summary>
+    /// <summary>Compression takes longer than it saves for short answers, and for games on the same machine.</summary>
     [Theory]
     [InlineData("192.0.2.7", "gzip, deflate, br", 10_000, true)]
     [InlineData("192.0.2.7", "gzip, deflate, br", 10, false)]
@@ -307,9 +314,10 @@ public sealed class RequestHandlingTests : IDisposable
     )
     {
         string text = new('x', length);
+        using var form = new FormUrlEncodedContent([new("issue", text)]);
         var context = CreateContext(address, encodings);
 
-        var response = await SendTextToEcho(context, text);
+        var response = await SendToEcho(context, form);
 
         Assert.Equal(isCompressed, context.Response.Headers.ContentEncoding == "br");
         Assert.Equal(response.Length, context.Response.ContentLength);
@@ -322,12 +330,6 @@ public sealed class RequestHandlingTests : IDisposable
         context.Connection.RemoteIpAddress = IPAddress.Parse(address);
         context.Request.Headers.AcceptEncoding = encodings;
         return context;
-    }
-
-    Task<MemoryStream> SendTextToEcho(HttpContext context, string text)
-    {
-        var form = new MemoryStream(Encoding.UTF8.GetBytes($"issue={text}"));
-        return SendToEcho(context, "application/x-www-form-urlencoded", form);
     }
 
     static string ReadMessage(MemoryStream response, bool isCompressed)

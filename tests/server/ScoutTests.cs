@@ -60,10 +60,10 @@ public sealed class ScoutTests : ManagerTests
         });
 
     /// <summary>Gives the club money, and collects scout points, so that the scout can search at home.</summary>
-    void PrepareSearchAtHome(int scoutPoints = 100)
+    void PrepareSearchAtHome(int pointsPerSkill = 100)
     {
         GiveMoney();
-        GiveScoutPoints(scoutPoints);
+        GiveScoutPoints(pointsPerSkill);
         Game.ExpectSuccess(ApiHelper.CollectScoutPoints());
     }
 
@@ -101,13 +101,14 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Recruit_is_as_good_as_promised()
     {
+        const float Tolerance = .1f; // nobody notices a tenth of a star
         GiveJerseys(ScoutRarity.Rare, 1, talent: 400);
         var promise = GetPage().Talents[ScoutRarity.Rare - 1];
 
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
 
         float stars = Ratings.Best(World.Cricketers[recruit.Player.Id]);
-        Assert.InRange(stars, promise.MinRecruitStars - .1f, promise.MaxRecruitStars + .1f);
+        Assert.InRange(stars, promise.MinRecruitStars - Tolerance, promise.MaxRecruitStars + Tolerance);
     }
 
     /// <summary>The manager can sign a recruit, sell him, or send him home.</summary>
@@ -156,29 +157,27 @@ public sealed class ScoutTests : ManagerTests
     }
 
     /// <summary>
-    /// A recruit costs less than he is worth. Until he has played some matches, other clubs pay only what he has cost.
+    /// A recruit costs only his signing bonus. Until he has played some matches, others pay no more for him.
     /// </summary>
     [Fact]
     public void Club_that_sells_a_signed_recruit_gets_its_money_back()
     {
         GiveJerseys(ScoutRarity.Rare, 1);
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+        int priceOfRecruit = recruit.SigningBonus;
 
         int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
 
         long lowestPrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
         // rounding may raise the price by 1
-        Assert.InRange(lowestPrice, recruit.SigningBonus, recruit.SigningBonus + 1);
+        Assert.InRange(lowestPrice, priceOfRecruit, priceOfRecruit + 1);
     }
 
-    /// <summary>
-    /// A new recruit can't have a trait yet, because it takes some experience. He gains enough in two seasons of league
-    /// matches at most.
-    /// </summary>
+    /// <summary>Traits take the second level of experience, which a new recruit doesn't have yet.</summary>
     [Fact]
     public void Signed_recruit_can_learn_a_trait_within_two_seasons()
     {
-        const int ExperienceForTrait = Academy.MinExperience * SkillPoints.PerLevel;
+        const int ExperienceForTrait = 2 * SkillPoints.PerLevel;
         const int MatchesPerSeason = 18;
         const int ExperiencePerMatch = 15;
         GiveJerseys(ScoutRarity.Rare, 1);
@@ -235,30 +234,36 @@ public sealed class ScoutTests : ManagerTests
         Assert.True(epic > common * 1.25f, $"{epic} is hardly better than {common}");
     }
 
-    /// <summary>Scout points make the scout find better players. Managers get them from power-ups.</summary>
+    /// <summary>
+    /// Managers win scout points for each skill, and have to collect them before the scout's next search.
+    /// </summary>
     [Fact]
     public void Scout_searches_only_with_collected_points()
     {
         GiveMoney();
         GiveScoutPoints(100);
-        var pageBefore = GetPage();
-        Assert.False(pageBefore.CanScout);
-        Assert.True(pageBefore.HasUncollectedPoints);
+        Assert.True(GetPage().HasUncollectedPoints);
+        Assert.False(GetPage().CanScout);
         Game.ExpectRefusal(SearchAtHome);
 
         var collection = Game.Send(ApiHelper.CollectScoutPoints());
 
-        Assert.Equal(0, collection.Skills[0].UncollectedPoints);
-        var pageAfter = GetPage();
-        Assert.True(pageAfter.CanScout);
-        Assert.False(pageAfter.HasFewPoints);
+        Assert.All(collection.Skills, skill => Assert.Equal(0, skill.UncollectedPoints));
+        Assert.True(GetPage().CanScout);
+    }
+
+    [Fact]
+    public void Page_does_not_warn_of_few_scout_points_if_there_are_a_hundred_for_each_skill()
+    {
+        PrepareSearchAtHome(pointsPerSkill: 100);
+        Assert.False(GetPage().HasFewPoints);
     }
 
     /// <summary>A search uses up to seven points for each skill.</summary>
     [Fact]
     public void Search_takes_a_fee_and_seven_scout_points()
     {
-        PrepareSearchAtHome(scoutPoints: 100);
+        PrepareSearchAtHome(pointsPerSkill: 100);
         int fee = GetPage().Scout.ScoutFees;
         long moneyBefore = OwnClub.Money;
 
@@ -269,15 +274,15 @@ public sealed class ScoutTests : ManagerTests
     }
 
     /// <summary>
-    /// Up to seven scout points count for each skill, and each point guarantees 8% of the usual skill in the club's
-    /// league. So the player isn't weak in any skill, but he isn't a star either.
+    /// Up to seven points count for each skill, and each guarantees the player 8% of the usual skill in the club's
+    /// league.
     /// </summary>
     [Fact]
     public void Scout_points_guarantee_skills_up_to_a_limit()
     {
         const float GuaranteedShare = .55f; // 7 × 8%, with some tolerance for rounding
         const float ShareOfStars = 1.2f;
-        PrepareSearchAtHome(scoutPoints: 100);
+        PrepareSearchAtHome(pointsPerSkill: 100);
 
         var found = Game.ExpectSuccess(SearchAtHome);
 
@@ -301,15 +306,15 @@ public sealed class ScoutTests : ManagerTests
         Assert.Null(World.Cricketers.Find(found.NewRecruit.Player.Id));
     }
 
-    /// <summary>Sends the scout on a search, and the player whom he finds home.</summary>
-    void SearchAndSendHome() => SendHome(Game.ExpectSuccess(SearchAtHome));
+    /// <summary>Lets the scout find a player, whom the manager then rejects.</summary>
+    void SearchAndRejectPlayer() => SendHome(Game.ExpectSuccess(SearchAtHome));
 
     [Fact]
     public void Scout_rests_for_a_week_after_a_search()
     {
         PrepareSearchAtHome();
 
-        SearchAndSendHome();
+        SearchAndRejectPlayer();
         Game.ExpectRefusal(SearchAtHome);
         var page = GetPage();
         Assert.False(page.CanScout);
@@ -326,7 +331,7 @@ public sealed class ScoutTests : ManagerTests
     public void Manager_can_pay_Glintcoins_to_end_the_scouts_rest()
     {
         PrepareSearchAtHome();
-        SearchAndSendHome();
+        SearchAndRejectPlayer();
         int glintcoinsBefore = Manager.Glintcoins;
 
         // a repeated request costs nothing more
@@ -490,24 +495,25 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Members_can_choose_what_kind_of_player_the_scout_finds()
     {
-        var preferences = ApiHelper.SaveScoutPreferences(
-            playerType: "WICKET_KEEPER",
-            bowlerType: "SPIN",
-            batsmanType: "LHB",
-            India,
-            RegionOfIndia
-        );
+        const string LeftHanded = "LHB";
+        var preferences = ApiHelper.SaveScoutPreferences("WICKET_KEEPER", "SPIN", LeftHanded, India, RegionOfIndia);
         Game.ExpectRefusal(preferences);
 
         BecomeMember();
         Game.ExpectSuccess(preferences);
 
-        GiveJerseys(ScoutRarity.Common, 1);
-        var player = RecruitWithJersey(ScoutRarity.Common).NewRecruit.Player;
+        var player = RecruitAtOnce();
         Assert.Equal("WICKET_KEEPER", player.GetRole());
         Assert.Equal("Left-hand", player.BattingStyle);
         Assert.Equal("Spin", BowlingStyles.KindOf(player.BowlingStyle));
         Assert.Equal(India, player.CountryId);
+    }
+
+    /// <summary>Lets the scout find a player with a jersey, which needs no preparation.</summary>
+    Player RecruitAtOnce()
+    {
+        GiveJerseys(ScoutRarity.Common, 1);
+        return RecruitWithJersey(ScoutRarity.Common).NewRecruit.Player;
     }
 
     [Fact]
@@ -546,6 +552,8 @@ public sealed class ScoutTests : ManagerTests
     /// <summary>Lets a member's scout find a player, and returns the recruit's ID.</summary>
     int FindRecruit() => Game.ExpectSuccess(SearchIn(OwnClub.CountryId)).NewRecruit.Id;
 
+    bool WarnsOfPriceForWaiting() => GetPageAbroad().HasLateFee;
+
     /// <summary>Asserts that a recruit costs these Glintcoins, besides his signing bonus, and signs him.</summary>
     void AssertSigningCosts(int glintcoins, int recruitId)
     {
@@ -557,14 +565,14 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(glintcoinsBefore - glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>A recruit waits for a day. After that, one whom the manager has described costs Glintcoins.</summary>
+    /// <summary>Members can tell the scout what to look for, but should then decide within a day.</summary>
     [Fact]
     public void Recruit_found_by_preferences_costs_Glintcoins_after_a_day()
     {
         GiveMoney();
         BecomeMember();
         PreferBatsmen();
-        Assert.True(GetPageAbroad().HasLateFee);
+        Assert.True(WarnsOfPriceForWaiting());
 
         int recruitId = FindRecruit();
         TestServer.Advance(day + TimeSpan.FromMinutes(1));
@@ -585,13 +593,15 @@ public sealed class ScoutTests : ManagerTests
         AssertSigningCosts(0, recruitId);
     }
 
-    /// <summary>Only managers who have told the scout what to look for pay if they take longer than a day to decide.</summary>
+    /// <summary>
+    /// This member hasn't told the scout what to look for. Others pay if they let a recruit wait for a day.
+    /// </summary>
     [Fact]
     public void Recruit_found_without_preferences_never_costs_Glintcoins()
     {
         GiveMoney();
         BecomeMember();
-        Assert.False(GetPageAbroad().HasLateFee);
+        Assert.False(WarnsOfPriceForWaiting());
 
         int recruitId = FindRecruit();
         TestServer.Advance(day + TimeSpan.FromMinutes(1));

@@ -16,11 +16,17 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [Fact]
     public void Challenger_Cup_opens_at_manager_level_6()
     {
+        QualifyForCups();
+
+        SetLevel(5);
         var response = Game.Send(ApiHelper.EnterChallengerCup());
         Assert.StartsWith("The Challenger Cup opens at manager level 6", response.Message);
 
-        QualifyForCups();
+        SetLevel(6);
         Assert.True(GetChallengerCup().CanRegister);
+
+        void SetLevel(int level) =>
+            ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
     }
 
     [Fact]
@@ -48,19 +54,23 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Game.ExpectRefusal(ApiHelper.SetChallengerCupBoost(SeamBowling), "We've already chosen a boost.");
     }
 
+    const int NoBoost = 0;
+
+    void SetBoost(CupEntry entry, int boost) => ChangeWorld(() => World.CupEntries.Edit(entry).Boost = boost);
+
     /// <summary>For each cup, managers choose a boost, such as better batting.</summary>
     [Fact]
     public void Cup_boost_raises_the_chance_of_winning()
     {
         var (_, entry) = BeginChallengerCup();
         var match = World.Matches[GetChallengerCup().NextMatch.Id];
-        Assert.NotEqual(0, entry.Boost);
+
+        SetBoost(entry, NoBoost);
+        double usualChance = World.Preparations.WinChanceOf(Club, match);
+        SetBoost(entry, Batting);
         double chanceWithBoost = World.Preparations.WinChanceOf(Club, match);
 
-        ChangeWorld(() => World.CupEntries.Edit(entry).Boost = 0);
-
-        double chanceWithoutBoost = World.Preparations.WinChanceOf(Club, match);
-        Assert.InRange(chanceWithBoost - chanceWithoutBoost, .01, .1);
+        Assert.InRange(chanceWithBoost - usualChance, .01, .1);
     }
 
     /// <summary>For each cup, managers choose a boost, such as better batting.</summary>
@@ -68,12 +78,12 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     public void Home_page_asks_for_a_boost_until_the_manager_has_chosen_one()
     {
         var (_, entry) = BeginChallengerCup();
-        Assert.NotEqual(0, entry.Boost);
-        Assert.DoesNotContain(Game.GetDashboard().Tasks, AsksForBoost);
 
-        ChangeWorld(() => World.CupEntries.Edit(entry).Boost = 0);
-
+        SetBoost(entry, NoBoost);
         Assert.Contains(Game.GetDashboard().Tasks, AsksForBoost);
+
+        SetBoost(entry, Batting);
+        Assert.DoesNotContain(Game.GetDashboard().Tasks, AsksForBoost);
 
         static bool AsksForBoost(DashboardTask task) =>
             task.PageName == PageNames.ChallengerCup && task.Title.Contains("choose our boost");
@@ -136,10 +146,18 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         }
     }
 
+    /// <summary>The club's prizes in the Independence Cup, in the order in which they were paid.</summary>
+    List<long> GetPrizes() =>
+        [
+            .. World
+                .Bank.PaymentsOf(Club, PaymentCurrency.Money)
+                .Where(payment => payment.Description.Contains("Independence Cup"))
+                .Select(payment => payment.Amount),
+        ];
+
     /// <summary>
-    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Here, the first
-    /// team has reached the quarter-final, which earns a fifth of the whole prize. The second team has won, and earns
-    /// the rest of the prize. The third team has won as well, and earns nothing more.
+    /// A club can enter several teams. Here, the first has reached the quarter-final, which earns a fifth of the prize.
+    /// Then both others have won, but the club gets only the rest of a single prize.
     /// </summary>
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
@@ -148,18 +166,12 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         int wholePrize = World.MatchKinds.Find<IndependenceCup>().PrizeOfTheCup(Club);
         int prizeOfQuarterFinal = wholePrize / 5;
-        var payments = World
-            .Bank.PaymentsOf(Club, PaymentCurrency.Money)
-            .Where(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal(
-            [prizeOfQuarterFinal, wholePrize - prizeOfQuarterFinal],
-            payments.Select(payment => payment.Amount)
-        );
+        Assert.Equal([prizeOfQuarterFinal, wholePrize - prizeOfQuarterFinal], GetPrizes());
     }
 
     /// <summary>
-    /// A club can enter several teams. Each plays in a draw of its own, so several of them can win. Only the first
-    /// winner earns money.
+    /// A club can enter several teams. Here, one has lost its quarter-final, and two have won, which earns one more
+    /// prize.
     /// </summary>
     [Fact]
     public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()
@@ -168,11 +180,8 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
-        // the last payment, because another team reached the quarter-final before, and the second winner earns nothing
-        var prizeOfFirstWinner = World
-            .Bank.PaymentsOf(Club, PaymentCurrency.Money)
-            .Last(payment => payment.Description.Contains("Independence Cup"));
-        Assert.Equal(prizeOfFirstWinner.Amount, popup.Money);
+        long prizeOfWinners = GetPrizes().Last();
+        Assert.Equal(prizeOfWinners, popup.Money);
     }
 
     /// <summary>
@@ -208,10 +217,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
 
-    /// <summary>
-    /// For each cup, managers choose a boost. Seam and spin are the two kinds of bowling: fast balls, and slow ones
-    /// that turn.
-    /// </summary>
+    /// <summary>Seam and spin are the two kinds of bowling: fast balls, and slow ones that turn.</summary>
     [Theory]
     [InlineData(Batting, "batting")]
     [InlineData(SeamBowling, "seam bowling")]
@@ -219,8 +225,8 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [InlineData(Fielding, "fielding")]
     public void Cup_boost_raises_only_the_skill_that_it_names(int boost, string skill)
     {
-        var usualPlayers = World.AvailableOf(Club);
-        var boostedPlayers = World.AvailableOf(Club);
+        var usualPlayers = CopyPlayers();
+        var boostedPlayers = CopyPlayers();
 
         Boosts.Apply(boostedPlayers, boost);
 
@@ -229,6 +235,9 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
             .SelectMany(pair => FindImprovedSkills(pair.First, pair.Second));
         Assert.Equal([skill], improvedSkills.Distinct());
     }
+
+    /// <summary>Returns new copies of the club's players, as a match uses them.</summary>
+    List<Player> CopyPlayers() => World.AvailableOf(Club);
 
     /// <summary>Names the skills in which a player has improved.</summary>
     static IEnumerable<string> FindImprovedSkills(Player before, Player after)
@@ -250,21 +259,17 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
 
         bool MarksPlayers(int boost)
         {
-            var players = World.AvailableOf(Club);
+            var players = CopyPlayers();
             Boosts.Apply(players, boost);
             return players.Exists(player => player.CopyForMatch().TeamBoost != null);
         }
     }
 
-    /// <summary>
-    /// Some bowlers bowl seam, which is fast, and the others spin, which is slow. A boost helps only one kind.
-    /// </summary>
+    /// <summary>Some bowlers bowl seam, which is fast, and the others spin, which is slow.</summary>
     [Fact]
     public void Page_says_how_many_of_our_bowlers_each_boost_helps()
     {
-        var squad = World.AvailableOf(Club);
-        var lineup = World.Lineups.OrderFor(Club, match: null, squad, new());
-        var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
+        var bowlers = ChooseBowlers();
         int spinBowlers = bowlers.Count(bowler => BowlingStyles.KindOf(bowler.BowlingStyle) == "Spin");
         int seamBowlers = bowlers.Count - spinBowlers;
 
@@ -274,5 +279,13 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         string effectOnSpin = $"{spinBowlers} of our {bowlers.Count} bowlers";
         // the boosts help batting, seam bowling, spin bowling and fielding
         Assert.Equal(["All eleven", effectOnSeam, effectOnSpin, "All eleven"], effects);
+    }
+
+    /// <summary>Returns the players who bowl for the club unless the manager decides otherwise for a match.</summary>
+    List<Player> ChooseBowlers()
+    {
+        var squad = World.AvailableOf(Club);
+        var lineup = World.Lineups.OrderFor(Club, match: null, squad, pitch: new());
+        return [.. AutoLineup.ChooseBowlers(lineup, squad)];
     }
 }

@@ -50,20 +50,19 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal("INSUFFICIENT_CREDITS", BuyKits(kit).Status);
     }
 
-    /// <summary>New managers start with some Glintcoins, which count as earned.</summary>
+    /// <summary>The manager has earned one Glintcoin less than the kit costs, so it also takes a bought one.</summary>
     [Fact]
     public void Earned_Glintcoins_are_spent_before_bought_ones()
     {
-        int earned = Manager.Glintcoins;
-        Buy("glintcoins_110");
         var kit = GetPaidKit();
+        SetGlintcoins(kit.Cost - 1);
+        Buy("glintcoins_110");
 
         BuyKits(kit);
 
         var account = Game.Send(ApiHelper.GetGlintcoinsPage());
-        int earnedLeft = Math.Max(0, earned - kit.Cost); // if the kit costs more, bought ones pay for the rest
-        Assert.Equal(earnedLeft, account.EarnedGlintcoins);
-        Assert.Equal(earned + 110 - kit.Cost, account.EarnedGlintcoins + account.BoughtGlintcoins);
+        Assert.Equal(0, account.EarnedGlintcoins);
+        Assert.Equal(109, account.BoughtGlintcoins);
         Assert.Equal($"−{kit.Cost}", account.Payments[0].AmountText);
     }
 
@@ -120,16 +119,22 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 
-    /// <summary>The kit holds talent points and jersey points, with which the scout finds young players.</summary>
+    /// <summary>With talent points and jersey points, the scout finds young players.</summary>
     [Fact]
-    public void A_free_kit_can_be_collected_once_a_day()
+    public void Free_kit_holds_talent_points_and_jersey_points()
     {
         var kit = Game.ExpectSuccess(ApiHelper.CollectDailyKit());
+
         var talent = kit.TalentPoints[0];
         Assert.Equal(talent.Points, Manager.Scouting.GainsOf(talent.Rarity).Talent);
         var jersey = kit.JerseyPoints[0];
         Assert.Equal(jersey.Points, Manager.Scouting.GainsOf(jersey.Rarity).JerseyPoints);
+    }
 
+    [Fact]
+    public void A_free_kit_can_be_collected_once_a_day()
+    {
+        Game.ExpectSuccess(ApiHelper.CollectDailyKit());
         Game.ExpectRefusal(ApiHelper.CollectDailyKit());
         Assert.False(GetOffers().CanCollectDailyKit);
 
@@ -170,8 +175,16 @@ public sealed class ShopTests : ManagerTests
 
         // the manager can buy the same kit again once the shop has offered it again
         var nextKit = GetOffers().PowerUpKits[1];
-        Assert.False(nextKit.IsFirstKitToday);
         Assert.Equal("SUCCESS", BuyPowerUpKit(nextKit).Status);
+    }
+
+    /// <summary>For the first kit of the day, the shop shows one of the cards in advance.</summary>
+    [Fact]
+    public void Second_power_up_kit_does_not_count_as_the_first_of_the_day()
+    {
+        SetGlintcoins(100);
+        BuyPowerUpKit(GetOffers().PowerUpKits[1]);
+        Assert.All(GetOffers().PowerUpKits, kit => Assert.False(kit.IsFirstKitToday));
     }
 
     static readonly IEnumerable<int> rarities = Enumerable.Range(1, ScoutBook.Rarities);

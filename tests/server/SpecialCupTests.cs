@@ -68,24 +68,24 @@ public sealed class SpecialCupTests : TournamentManagerTests
         Assert.True(HasNoticeAboutCoachCards());
     }
 
-    /// <summary>
-    /// The Coach Cup is drawn every morning for ten days, and then the Jersey Cup for ten days. Nobody should have to
-    /// wait longer than a day for a draw.
-    /// </summary>
+    /// <summary>The Coach Cup is drawn every morning for ten days, and then the Jersey Cup for ten days.</summary>
     [Fact]
     public void Only_the_special_cup_that_is_drawn_next_is_open()
     {
         QualifyForTournaments();
 
-        // noon of the last day of the Coach Cup, whose last draw was in the morning
-        long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
-        AdvanceTo(tenthDay + 12 * WorldClock.Hour);
+        AdvanceToNoonAfterLastDrawOfCoachCup();
 
-        // a day of the world takes 15 real minutes, so the ten days of the Jersey Cup take two and a half hours, of
-        // which the card shows only the whole ones
+        // ten days of the world pass in two and a half real hours, of which the page shows the whole ones
         Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
+    }
+
+    void AdvanceToNoonAfterLastDrawOfCoachCup()
+    {
+        long tenthDay = World.Calendar.SeasonStart + 9 * WorldClock.Day;
+        AdvanceTo(tenthDay + 12 * WorldClock.Hour);
     }
 
     void AdvanceTo(long worldTime)
@@ -146,25 +146,28 @@ public sealed class SpecialCupTests : TournamentManagerTests
             TestServer.Advance(Day);
     }
 
-    /// <summary>
-    /// The cup begins two days before the end of a season, and ends in the next. The new season's ranking counts only
-    /// the runs of its own matches.
-    /// </summary>
+    /// <summary>The cup begins at the end of a season, and ends in the next, which has a ranking of its own.</summary>
     [Fact]
-    public void Runs_scored_in_special_cups_count_for_the_season_of_their_match()
+    public void Special_cup_ranking_counts_only_the_runs_of_matches_in_the_new_season()
+    {
+        var matches = PlayCupAcrossSeasons();
+        var matchesInNewSeason = matches.FindAll(match => match.StartsAt > World.Calendar.SeasonStart);
+        Assert.InRange(matchesInNewSeason.Count, 1, matches.Count - 1);
+
+        var runsInRanking = World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total);
+
+        Assert.Equal(CountRunsOfClubs(matchesInNewSeason), runsInRanking);
+    }
+
+    /// <summary>Plays a special cup that begins two days before the end of a season, and returns its matches.</summary>
+    List<ClubMatch> PlayCupAcrossSeasons()
     {
         QualifyForTournaments();
         AdvanceTo(World.Seasons.End - 2 * WorldClock.Day);
         AvoidPlayoffs(); // they would postpone the cup
-
         var cup = Join("Jersey Cup");
         PlayToEnd(cup);
-
-        var matches = World.Matches.Where(match => World.CupRounds.CupOf(match) == cup).ToList();
-        var newSeasonMatches = matches.FindAll(match => match.StartsAt > World.Calendar.SeasonStart);
-        Assert.InRange(newSeasonMatches.Count, 1, matches.Count - 1);
-        var ranking = World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total);
-        Assert.Equal(CountRunsOfClubs(newSeasonMatches), ranking);
+        return [.. World.Matches.Where(match => World.CupRounds.CupOf(match) == cup)];
     }
 
     static Dictionary<int, int> CountRunsOfClubs(List<ClubMatch> matches) =>

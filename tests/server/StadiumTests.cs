@@ -40,15 +40,14 @@ public sealed class StadiumTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.AddSeats(100));
     }
 
-    /// <summary>The work takes some days of the world. Earlier matches still show how many seats there were.</summary>
+    /// <summary>The work takes 45 minutes. Earlier matches still show how many seats there were.</summary>
     [Fact]
     public void New_seats_open_when_their_construction_is_finished()
     {
         int seatsBefore = GetStadium().Capacity;
         Game.ExpectSuccess(ApiHelper.AddSeats(300));
 
-        // a day of the world takes 15 minutes
-        TestServer.Advance(TimeSpan.FromMinutes(50));
+        TestServer.Advance(TimeSpan.FromMinutes(46));
 
         var stadium = GetStadium();
         Assert.Equal(seatsBefore + 300, stadium.Capacity);
@@ -80,7 +79,9 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void New_pitch_costs_less_in_lower_divisions()
     {
-        Assert.True(GetPriceInDivision(Pyramid.Divisions) < GetPriceInDivision(1));
+        const int HighestDivision = 1;
+        const int LowestDivision = Pyramid.Divisions;
+        Assert.True(GetPriceInDivision(LowestDivision) < GetPriceInDivision(HighestDivision));
 
         int GetPriceInDivision(int division)
         {
@@ -116,16 +117,17 @@ public sealed class StadiumTests : ManagerTests
         Assert.Equal(108, GetSeamInMatchAt(readyAt));
     }
 
+    /// <summary>Gives the manager the Glintcoins that a custom pitch costs.</summary>
+    void EarnPriceOfCustomPitch() =>
+        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Earned"));
+
     static ApiRequest<ApiResponse> CreateOrderForSeamPitch() =>
         ApiHelper.CreateCustomPitch(batting: 0, seam: 7, spin: 0);
 
     void LaySeamPitch()
     {
-        ChangeWorld(() =>
-        {
-            World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
-            World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought");
-        });
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        EarnPriceOfCustomPitch();
         Game.ExpectSuccess(CreateOrderForSeamPitch());
         // the work takes half a day of the world
         TestServer.Advance(TimeSpan.FromMinutes(8));
@@ -157,7 +159,7 @@ public sealed class StadiumTests : ManagerTests
     [Fact]
     public void Club_in_the_qualifiers_cannot_order_a_custom_pitch()
     {
-        ChangeWorld(() => World.Bank.PayGlintcoins(Manager, Stadiums.OwnPitchCost, "Bought"));
+        EarnPriceOfCustomPitch();
         Game.ExpectRefusal(CreateOrderForSeamPitch(), "You can order your own pitch once you reach Division VII.");
     }
 

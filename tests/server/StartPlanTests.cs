@@ -16,6 +16,7 @@ public sealed class StartPlanTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
+    /// <summary>The stars of all players in the club, each for what he does best.</summary>
     float CountStars() => server.World.PlayersOf(club).Sum(Ratings.Best);
 
     const int SeatsPerBlock = 100;
@@ -25,6 +26,7 @@ public sealed class StartPlanTests : IDisposable
     static ApiRequest<ApiResponse> CreatePlan(int blocksOfSeats, int weeksOfCamp) =>
         ApiHelper.SubmitStartPlan(blocksOfSeats, weeksOfCamp);
 
+    /// <summary>A training camp improves each player by a fifth of a star a week.</summary>
     [Fact]
     public void Start_plan_turns_founding_money_into_seats_and_skill()
     {
@@ -35,8 +37,7 @@ public sealed class StartPlanTests : IDisposable
         server.Game.ExpectSuccess(CreatePlan(blocksOfSeats: 2, weeksOfCamp: 3));
 
         Assert.Equal(seatsBefore + 2 * SeatsPerBlock, club.Seats);
-        // the camp improves each player by a fraction of a star
-        Assert.InRange(CountStars() - starsBefore, 2, 8);
+        Assert.Equal(starsBefore + 3 * .2f * club.PlayerIds.Count, CountStars(), tolerance: .1f);
         Assert.Equal(moneyBefore - 2 * PriceOfBlock - 3 * PriceOfCampWeek, club.Money);
     }
 

@@ -16,6 +16,9 @@ public sealed class SupportDeskTests : ManagerTests
         return output;
     }
 
+    /// <summary>What the operator, who runs the server, reads about all questions.</summary>
+    string ListQuestionsForOperator() => ExecuteCommand("questions");
+
     void AskFiveQuestions()
     {
         for (int i = 1; i <= 5; i++)
@@ -55,11 +58,12 @@ public sealed class SupportDeskTests : ManagerTests
         AskQuestion("League", "Hello?");
         var question = Assert.Single(GetQuestions());
 
-        var messages = Game.Send(ApiHelper.GetChat(question.ChatBoxId, offset: 0)).Messages;
+        var latestFirst = Game.Send(ApiHelper.GetChat(question.ChatBoxId, offset: 0)).Messages;
 
-        Assert.Equal(["Vantrel", "Ann Lee"], messages.Select(message => message.Sender.UserName));
-        Assert.Contains("automatic answer", messages[0].Message);
-        Assert.Contains("\"The league\"", messages[0].Message);
+        const string Server = "Vantrel";
+        Assert.Equal([Server, "Ann Lee"], latestFirst.Select(message => message.Sender.UserName));
+        Assert.Contains("automatic answer", latestFirst[0].Message);
+        Assert.Contains("\"The league\"", latestFirst[0].Message);
     }
 
     [Fact]
@@ -108,18 +112,14 @@ public sealed class SupportDeskTests : ManagerTests
         AskQuestion("Others", "Hello?");
         int box = GetQuestions()[0].ChatBoxId;
 
-        Game.ExpectSuccess(
-            ApiHelper.SendChatMessage(
-                box,
-                "How is the table calculated?",
-                startingMessageId: 0,
-                tags: "",
-                messageId: ""
-            )
-        );
+        WriteInChat(box, "How is the table calculated?");
 
-        Assert.Contains("A win earns two points", World.Chats.MessagesIn(box)[0].Text);
+        var latestMessage = World.Chats.MessagesIn(box)[0];
+        Assert.Contains("A win earns two points", latestMessage.Text);
     }
+
+    void WriteInChat(int box, string text) =>
+        Game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, startingMessageId: 0, tags: "", messageId: ""));
 
     [Fact]
     public void Chat_about_a_question_is_listed_until_the_manager_unsubscribes()
@@ -132,7 +132,11 @@ public sealed class SupportDeskTests : ManagerTests
 
         Assert.DoesNotContain(ListChats(), chat => chat.Id == box);
 
-        List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(customChatBoxId: -1)).Chats;
+        List<ChatSummary> ListChats()
+        {
+            const int NoOther = -1;
+            return Game.Send(ApiHelper.GetConversationList(NoOther)).Chats;
+        }
     }
 
     /// <summary>Asks a question as the manager, and answers it as the operator.</summary>
@@ -149,7 +153,7 @@ public sealed class SupportDeskTests : ManagerTests
     {
         AskQuestion("Others", "Where is the ball?");
         int id = Assert.Single(GetQuestions()).Id;
-        Assert.Contains($"{id}  Ann Lee, Others: Where is the ball?", ExecuteCommand("questions"));
+        Assert.Contains($"{id}  Ann Lee, Others: Where is the ball?", ListQuestionsForOperator());
     }
 
     [Fact]
@@ -175,15 +179,26 @@ public sealed class SupportDeskTests : ManagerTests
     public void Operator_cannot_answer_an_unknown_question() =>
         Assert.Equal("There is no such question.", ExecuteCommand("answer 99 Hello"));
 
-    /// <summary>The escape character must be removed, because it could give commands to the operator's terminal.</summary>
     [Fact]
     public void Operator_sees_the_device_of_a_manager_who_asks_a_question()
     {
         AskQuestion("Others", "Why is it so slow?");
 
-        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux\e[2J" }));
+        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux" }));
 
-        Assert.Contains("[os_version Linux [2J]", ExecuteCommand("questions"));
+        Assert.Contains("[os_version Linux]", ListQuestionsForOperator());
+    }
+
+    /// <summary>Text after an escape character could give commands to the operator's terminal.</summary>
+    [Fact]
+    public void Description_of_a_device_is_shown_without_escape_characters()
+    {
+        const string ClearScreen = "\e[2J";
+        AskQuestion("Others", "Why is it so slow?");
+
+        Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux" + ClearScreen }));
+
+        Assert.Contains("[os_version Linux [2J]", ListQuestionsForOperator());
     }
 
     [Fact]
@@ -201,11 +216,11 @@ public sealed class SupportDeskTests : ManagerTests
     {
         AskQuestion("Others", "Why is it so slow?");
         Game.Send(ApiHelper.SendDeviceFacts(new() { ["os_version"] = "Linux" }));
-        Assert.Contains("os_version", ExecuteCommand("questions"));
+        Assert.Contains("os_version", ListQuestionsForOperator());
 
         Game.Send(ApiHelper.SendDeviceFacts([]));
 
-        Assert.DoesNotContain("os_version", ExecuteCommand("questions"));
+        Assert.DoesNotContain("os_version", ListQuestionsForOperator());
         Assert.False(Game.Send(ApiHelper.GetSettings()).HasDeviceDescription);
     }
 
@@ -214,17 +229,23 @@ public sealed class SupportDeskTests : ManagerTests
     {
         // only a server that runs on its own has an operator
         using var server = new TestServer(waitsForManagers: false);
-        var world = server.World;
+
+        AskAndAdd(server.World, "Who is there?", "There is nobody!");
+
+        Assert.Contains("Who is there?  + There is nobody!", server.ExecuteCommand("questions"));
+    }
+
+    /// <summary>Lets a manager ask a question, and then write something else in the chat about it.</summary>
+    static void AskAndAdd(World world, string question, string addition)
+    {
         lock (world.Gate)
         {
             var manager = world.Managers.First();
-            world.SupportDesk.Ask(manager, "Others", "Who is there?");
+            world.SupportDesk.Ask(manager, "Others", question);
             int box = world.SupportDesk.QuestionsOf(manager)[0].ChatBox;
-            world.Chats.Post(manager, box, "There is nobody!", answered: 0, mark: "");
+            world.Chats.Post(manager, box, addition, answered: 0, mark: "");
             world.Commit();
         }
-
-        Assert.Contains("Who is there?  + There is nobody!", server.ExecuteCommand("questions"));
     }
 
     [Fact]
@@ -237,7 +258,7 @@ public sealed class SupportDeskTests : ManagerTests
         ChangeWorld(() => World.SupportDesk.Ask(Manager, "Others", "See this", jpegFile));
 
         // the list of questions ends with the path of the picture, in parentheses
-        string questions = ExecuteCommand("questions");
+        string questions = ListQuestionsForOperator();
         string path = questions[(questions.IndexOf('(') + 1)..^1];
         Assert.Equal(jpegFile, File.ReadAllBytes(path));
     }
@@ -246,21 +267,24 @@ public sealed class SupportDeskTests : ManagerTests
     [Fact]
     public void Deleting_the_oldest_question_deletes_its_chat()
     {
-        World.SupportDesk.Ask(Manager, "Others", "The first");
+        AskAndResolve("The first");
         var oldest = World.SupportDesk.QuestionsOf(Manager)[0];
         Assert.NotEmpty(World.ChatMessagesIn[oldest.ChatBox]);
 
         while (World.SupportQuestions.Find(oldest.Id) != null)
-        {
-            int latestId = World.SupportDesk.QuestionsOf(Manager)[0].Id;
-            World.SupportDesk.Resolve(Manager, latestId);
-            World.SupportDesk.Ask(Manager, "Others", "Another one");
-        }
-        World.Commit();
+            AskAndResolve("Another one");
 
         Assert.Empty(World.ChatMessagesIn[oldest.ChatBox]);
         Assert.Empty(World.ChatVisitsIn[oldest.ChatBox]);
     }
+
+    /// <summary>Asks a question, and resolves it, because a manager can have only a few open ones.</summary>
+    void AskAndResolve(string question) =>
+        ChangeWorld(() =>
+        {
+            World.SupportDesk.Ask(Manager, "Others", question);
+            World.SupportDesk.Resolve(Manager, World.SupportDesk.QuestionsOf(Manager)[0].Id);
+        });
 
     /// <summary>The announcement may end with a link, which the popup opens in the browser.</summary>
     [Theory]
@@ -276,15 +300,16 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Equal(link, popup.BrowserLink);
     }
 
+    /// <summary>The home page shows the text, and the list of announcements also a link in a line of its own.</summary>
     [Theory]
-    [InlineData("The server rests on Sunday.", "The server rests on Sunday.", "")]
-    [InlineData("A cup for all! https://example.org/cup", "A cup for all!", "https://example.org/cup")]
-    public void Manager_can_read_an_announcement_again(string announcement, string text, string link)
+    [InlineData("The server rests.", "The server rests.", "The server rests.\n")]
+    [InlineData("Play! https://example.org/cup", "Play!", "Play!\nhttps://example.org/cup")]
+    public void Manager_can_read_an_announcement_again(string announcement, string onHomePage, string inList)
     {
         ExecuteCommand("announce " + announcement);
 
-        Assert.Equal(text, Game.GetDashboard().LatestAnnouncement);
+        Assert.Equal(onHomePage, Game.GetDashboard().LatestAnnouncement);
         var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(offset: 0)).Announcements[0];
-        Assert.Equal($"{text}\n{link}", listedAnnouncement.GetPlainText());
+        Assert.Equal(inList, listedAnnouncement.GetPlainText());
     }
 }

@@ -16,22 +16,29 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
     }
 
-    /// <summary>Ann invites the nine other managers of her league.</summary>
+    /// <summary>The other managers in the league of Ann's club.</summary>
+    List<Manager> GetNeighbours()
+    {
+        var managers = World.Leagues[AnnsClub.LeagueId].Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
+        managers.Remove(Ann);
+        return managers;
+    }
+
+    /// <summary>Ann invites the nine other managers of her league. Whether each accepts also depends on luck.</summary>
     [Fact]
     public void Some_computer_managers_accept_an_invitation_to_a_tournament()
     {
+        const int PlacesBesideAnn = Tournaments.ClubCount - 1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var invitees = World.Leagues[AnnsClub.LeagueId].Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
-        invitees.Remove(Ann);
+        var invitees = GetNeighbours();
 
         invitees.ForEach(InviteFromClubPage);
 
         string entrants = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
         int acceptedCount = invitees.Count(manager => entrants.Contains(manager.Name));
-        Assert.InRange(acceptedCount, 1, Tournaments.ClubCount - 1);
-        // Ann has entered, too
-        Assert.Equal(acceptedCount + 1, World.EntriesIn[cup.Id].Count);
+        Assert.InRange(acceptedCount, 1, PlacesBesideAnn);
+        Assert.Equal(1 + acceptedCount, World.EntriesIn[cup.Id].Count);
     }
 
     [Fact]
@@ -42,8 +49,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
         var page = Game.Send(ApiHelper.GetTournamentInvitees(cup.Id, offset: 0));
 
-        var neighbours = World.Leagues[AnnsClub.LeagueId].Table.Select(standing => World.ManagerOf(standing.ClubId).Id);
-        Assert.Equal(neighbours.Where(id => id != Ann.Id).Order(), page.Invitees.Select(manager => manager.Id).Order());
+        var neighbourIds = GetNeighbours().Select(manager => manager.Id);
+        Assert.Equal(neighbourIds.Order(), page.Invitees.Select(manager => manager.Id).Order());
         Assert.False(page.HasMore);
     }
 
@@ -158,11 +165,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(1, GetFinalPlace(cup));
         Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasPopupAboutPrize(FirstPrize));
-        AssertTournamentIsReported(cup, prize: FirstPrize);
+        AssertNoticeAndPagesShowResult(cup, prize: FirstPrize);
     }
 
     /// <summary>Asserts that a notice and the pages about tournaments tell Ann about the result and her prize.</summary>
-    void AssertTournamentIsReported(Cup cup, int prize)
+    void AssertNoticeAndPagesShowResult(Cup cup, int prize)
     {
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
         Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
@@ -186,7 +193,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.False(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasTrophyOfRookieCup(cup.WinnerId));
         Assert.False(HasPopupAboutPrize(SmallestPrize));
-        AssertTournamentIsReported(cup, prize: SmallestPrize);
+        AssertNoticeAndPagesShowResult(cup, prize: SmallestPrize);
     }
 
     /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
@@ -279,9 +286,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
             World.TournamentInvitations.Thank(friend, cup, Ann.Id);
         });
 
+    void Withdraw(Manager friend, Cup cup) =>
+        ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
+
     /// <summary>
-    /// Ann gets a reward if a friend accepts her invitation. A friend who leaves the tournament gets the fee back, but
-    /// less this reward. So if the friend enters again, and Ann is rewarded again, the two have gained nothing.
+    /// Each time the friend enters, Ann gets a reward for her invitation, which the two could then share.
     /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_entering_the_same_tournament_again()
@@ -293,8 +302,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         EnterAndRewardAnn(friend, cup);
         int glintcoinsOfBoth = Ann.Glintcoins + friend.Glintcoins;
 
-        // the friend leaves the tournament, and enters it again
-        ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
+        Withdraw(friend, cup);
         EnterAndRewardAnn(friend, cup);
 
         Assert.Equal(glintcoinsOfBoth, Ann.Glintcoins + friend.Glintcoins);
@@ -308,12 +316,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         WaitForDraw(Join("Rookie Cup"));
     }
 
-    /// <summary>Lets a friend of Ann enter the next Rookie Cup.</summary>
-    Manager EnterFriend()
+    Manager LetFriendEnter(Cup cup)
     {
         var friend = CreateFriend();
         MakeFriends(friend);
-        ChangeWorld(() => World.CupRounds.Enter(NextRookieCup, friend));
+        ChangeWorld(() => World.CupRounds.Enter(cup, friend));
         return friend;
     }
 
@@ -333,7 +340,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         BeginFirstTournament();
         var secondCup = NextRookieCup;
-        var friend = EnterFriend();
+        var friend = LetFriendEnter(secondCup);
 
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
 
@@ -347,40 +354,46 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     public void Tournament_list_offers_a_second_tournament_in_which_a_friend_plays()
     {
         BeginFirstTournament();
-        int secondCupId = NextRookieCup.Id;
+        var secondCup = NextRookieCup;
 
-        var friend = EnterFriend();
+        var friend = LetFriendEnter(secondCup);
 
         var cards = Game.Send(ApiHelper.GetTournaments()).TournamentCards;
-        var secondCard = cards.Single(card => card.TournamentId == secondCupId);
+        var secondCard = cards.Single(card => card.TournamentId == secondCup.Id);
         Assert.True(secondCard.CanRegister);
         Assert.Equal($"{friend.Name} is in it", secondCard.CustomMessage);
     }
 
-    /// <summary>
-    /// A single message sums up the news about "our teams" if a club has several teams in the same cup. In two
-    /// different tournaments, each team gets its own news.
-    /// </summary>
+    /// <summary>Only news about several teams in the same cup are combined, and then speak of "our teams".</summary>
     [Fact]
     public void News_about_two_tournaments_are_not_combined()
     {
-        BeginFirstTournament();
-        // while Ann's club plays in the first tournament, it can only enter another one together with a friend
-        EnterFriend();
-        var secondCup = NextRookieCup;
-        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
+        var secondCup = PlayInTwoTournaments();
 
         WaitForDraw(secondCup);
         AssertNoneMentionsTeams(Game.GetDashboard().Tasks.Select(task => task.Title));
 
         PlayToEnd(secondCup);
         AssertNoneMentionsTeams(World.Notices.NoticesOf(Ann).Select(notice => notice.Message));
+    }
 
-        static void AssertNoneMentionsTeams(IEnumerable<string> messages)
-        {
-            Assert.NotEmpty(messages);
-            Assert.DoesNotContain(messages, message => message.Contains("teams"));
-        }
+    /// <summary>
+    /// Lets Ann's club enter a second tournament during the first one, which takes a friend who enters too. Returns the
+    /// second one.
+    /// </summary>
+    Cup PlayInTwoTournaments()
+    {
+        BeginFirstTournament();
+        var secondCup = NextRookieCup;
+        LetFriendEnter(secondCup);
+        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
+        return secondCup;
+    }
+
+    static void AssertNoneMentionsTeams(IEnumerable<string> messages)
+    {
+        Assert.NotEmpty(messages);
+        Assert.DoesNotContain(messages, message => message.Contains("teams"));
     }
 
     string GetNoteAboutMissingFriends(Cup cup) =>
@@ -394,10 +407,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var friend = CreateFriend();
         MakeFriends(friend);
 
-        ChangeWorld(() => World.Managers.Edit(friend).Reputation = Reputations.PointsOf(Kind.MinLevel - 1));
+        ChangeWorld(() => World.Managers.Edit(friend).Reputation = Reputations.PointsOf(level: 5));
 
         string note = GetNoteAboutMissingFriends(cup);
-        Assert.Equal($"{friend.Name} can join you from manager level {Kind.MinLevel}.", note);
+        Assert.Equal($"{friend.Name} can join you from manager level 6.", note);
     }
 
     /// <summary>The Rookie Cup is only for the lowest divisions.</summary>
@@ -450,7 +463,8 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
         var invitation = Assert.Single(World.Notices.NoticesOf(Ann), IsInvitation);
 
-        Game.Send(ApiHelper.GetTournamentFinals(NextRookieCup.Id));
+        int tournamentId = invitation.PageId;
+        Game.Send(ApiHelper.GetTournamentFinals(tournamentId));
 
         Assert.True(invitation.IsRead);
     }
@@ -460,7 +474,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
-        var cup = Join("Rookie Cup");
+        var cup = Join("Rookie Cup"); // accepts the invitation
 
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
 

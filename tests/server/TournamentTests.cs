@@ -3,8 +3,9 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests who can enter a tournament, when its rounds take place, and the money that it pays.</summary>
 public sealed class TournamentTests : TournamentManagerTests
 {
-    /// <summary>The quarter-finals. Rounds are counted from 0.</summary>
-    const int FirstRound = 0;
+    /// <summary>The first two rounds of a tournament, in which eight clubs play.</summary>
+    const int QuarterFinals = 0;
+    const int SemiFinals = 1;
 
     [Fact]
     public void Tournaments_open_at_manager_level_6()
@@ -93,8 +94,7 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// New clubs play in leagues called qualifiers. Unlike those of the first level, those of the second level leave
-    /// time for a tournament between their matches.
+    /// New clubs play in leagues called qualifiers. Those of the second level leave time for a tournament.
     /// </summary>
     [Fact]
     public void Tournament_never_overlaps_the_league_matches_of_a_second_level_qualifier()
@@ -103,16 +103,18 @@ public sealed class TournamentTests : TournamentManagerTests
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
 
-        // the matches of the league that the club has left don't count
-        var matches = World
-            .MatchesOf(AnnsClub.Id)
-            .Where(match => match.LeagueId == AnnsClub.LeagueId || World.CupRounds.CupOf(match) == cup)
-            .OrderBy(match => match.StartsAt)
-            .ToList();
-        Assert.Contains(matches, match => World.CupRounds.CupOf(match) == cup);
-        Assert.All(matches.Zip(matches.Skip(1)), pair =>
-            Assert.True(pair.Second.StartsAt - pair.First.StartsAt >= ClubLeague.MatchLength)
-        );
+        var allMatches = World.MatchesOf(AnnsClub.Id);
+        var leagueMatches = allMatches.FindAll(match => match.LeagueId == AnnsClub.LeagueId);
+        var cupMatches = allMatches.FindAll(match => World.CupRounds.CupOf(match) == cup);
+        Assert.NotEmpty(cupMatches);
+        AssertNoneOverlap([.. leagueMatches, .. cupMatches]);
+    }
+
+    static void AssertNoneOverlap(List<ClubMatch> matches)
+    {
+        long[] startTimes = [.. matches.Select(match => match.StartsAt).Order()];
+        for (int i = 1; i < startTimes.Length; i++)
+            Assert.True(startTimes[i] - startTimes[i - 1] >= ClubLeague.MatchLength);
     }
 
     /// <summary>Qualifiers are leagues for new clubs.</summary>
@@ -196,18 +198,17 @@ public sealed class TournamentTests : TournamentManagerTests
         AssertIsRead(notice);
     }
 
-    /// <summary>The manager may want to see who wins. The quarter-final is the first round of a tournament.</summary>
+    /// <summary>The manager may want to see who wins.</summary>
     [Fact]
     public void Tournament_list_links_a_knocked_out_club_to_the_cup_in_progress()
     {
-        const int QuarterFinal = 0;
         const int NoTournament = -1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
         WaitForDraw(cup);
         Assert.Equal(NoTournament, Game.Send(ApiHelper.GetTournaments()).LostTournamentId);
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = QuarterFinal);
+        KnockOutInQuarterFinal(cup);
 
         var page = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal(cup.Id, page.LostTournamentId);
@@ -216,6 +217,12 @@ public sealed class TournamentTests : TournamentManagerTests
             page.LostTournamentText
         );
     }
+
+    /// <summary>
+    /// Ends the cup for Ann's club, as if it had already lost its match while others still play theirs.
+    /// </summary>
+    void KnockOutInQuarterFinal(Cup cup) =>
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!).LostIn = QuarterFinals);
 
     /// <summary>
     /// Lets as many managers enter the next tournament as there are places. Returns it, and one more manager who would
@@ -256,8 +263,8 @@ public sealed class TournamentTests : TournamentManagerTests
 
         // eight clubs play four quarter-finals
         WaitForDraw(nextCup);
-        Assert.Equal(4, World.TiesIn[(fullCup.Id, FirstRound)].Count);
-        Assert.Equal(4, World.TiesIn[(nextCup.Id, FirstRound)].Count);
+        Assert.Equal(4, World.TiesIn[(fullCup.Id, QuarterFinals)].Count);
+        Assert.Equal(4, World.TiesIn[(nextCup.Id, QuarterFinals)].Count);
     }
 
     /// <summary>Turns computer managers into people who can enter a tournament.</summary>
@@ -337,25 +344,26 @@ public sealed class TournamentTests : TournamentManagerTests
     IEnumerable<string> GetQueuedIntroductions() =>
         Game.Send(ApiHelper.GetPopups()).PopupList.Select(popup => popup.Type).Intersect(introductions);
 
-    /// <summary>The round takes place a day later, so that the manager can prepare for both matches.</summary>
+    /// <summary>
+    /// A league ends with playoffs. A tournament waits for them, so that managers can prepare for each match.
+    /// </summary>
     [Fact]
-    public void Tournament_round_is_postponed_if_an_entrant_has_a_playoff()
+    public void Tournament_starts_a_day_later_if_an_entrant_has_a_playoff()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        long plannedStart = World.CupRounds.StartOf(cup, round: 0);
+        long plannedStart = World.CupRounds.StartOf(cup, QuarterFinals);
         var playoff = AddPlayoff(plannedStart);
 
         WaitForDraw(cup);
         Assert.Equal(1, cup.DaysWaited);
-        Assert.Empty(World.TiesIn[(cup.Id, FirstRound)]);
+        Assert.Empty(World.TiesIn[(cup.Id, QuarterFinals)]);
 
-        // without the playoff, the tournament can go on, but the quarter-finals remain postponed by a day
-        ChangeWorld(() => World.Matches.Remove(playoff));
+        ChangeWorld(() => World.Matches.Remove(playoff)); // so that the tournament can go on
         PlayToEnd(cup);
-        long nextDay = plannedStart + WorldClock.Day;
-        var startTimes = World.TiesIn[(cup.Id, FirstRound)].Select(quarterFinal => quarterFinal.StartsAt);
-        Assert.Equal([nextDay, nextDay, nextDay, nextDay], startTimes);
+        var quarterFinals = World.TiesIn[(cup.Id, QuarterFinals)];
+        Assert.Equal(4, quarterFinals.Count);
+        Assert.All(quarterFinals, match => Assert.Equal(plannedStart + WorldClock.Day, match.StartsAt));
     }
 
     /// <summary>Adds a match of Ann's club after the regular rounds of its league.</summary>
@@ -383,7 +391,7 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        long plannedStart = World.CupRounds.StartOf(cup, round: 0);
+        long plannedStart = World.CupRounds.StartOf(cup, QuarterFinals);
         ChangeWorld(() => EndLeagueInFirstPlace(finalStartsAt: plannedStart));
         return cup;
     }
@@ -403,24 +411,25 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// Ann's club may reach the final of its league, which is on the same day as the quarter-finals of the tournament.
-    /// So the quarter-finals have to wait for the playoffs of the league.
+    /// The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.
     /// </summary>
     [Fact]
     public void Tournament_page_announces_postponed_quarter_finals_even_before_the_draw()
     {
         var cup = JoinTournamentOnDayOfFinal();
-        long announcedStart = World.CupRounds.StartOf(cup, round: 0);
-        var pageBeforeDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        long startBeforeDraw = World.CupRounds.StartOf(cup, QuarterFinals);
+        var pageBeforeDraw = GetPage(cup);
         Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
 
         WaitForDraw(cup);
 
-        Assert.Equal(announcedStart, World.CupRounds.StartOf(cup, round: 0));
-        var pageAfterDraw = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
+        var pageAfterDraw = GetPage(cup);
         Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
         Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
+        Assert.Equal(startBeforeDraw, World.CupRounds.StartOf(cup, QuarterFinals));
     }
+
+    CupTree GetPage(Cup cup) => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
 
     /// <summary>
     /// Ends the regular rounds of the league with Ann's club in first place, so that only the playoffs remain.
@@ -442,42 +451,39 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        while (World.TiesIn[(cup.Id, FirstRound)].Count == 0)
+        while (World.TiesIn[(cup.Id, QuarterFinals)].Count == 0)
             TestServer.Advance(Hour);
         return cup;
     }
 
-    /// <summary>
-    /// The quarter-finals have been planned: it is known who plays, and managers may already have prepared. So only the
-    /// semi-finals and the final are postponed.
-    /// </summary>
+    void PostponeByADay(Cup cup) => ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+
+    /// <summary>The quarter-finals have been planned, and managers may already have prepared for them.</summary>
     [Fact]
     public void Postponing_a_cup_moves_only_the_rounds_that_have_not_been_planned()
     {
         var cup = WaitForQuarterFinals();
-        long quarterFinalStart = World.CupRounds.StartOf(cup, round: 0);
-        long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
+        long quarterFinalStart = World.CupRounds.StartOf(cup, QuarterFinals);
+        long semiFinalStart = World.CupRounds.StartOf(cup, SemiFinals);
 
-        // postpones the cup by a day
-        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+        PostponeByADay(cup);
 
-        Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));
-        Assert.Equal(semiFinalStart + WorldClock.Day, World.CupRounds.StartOf(cup, round: 1));
+        Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, QuarterFinals));
+        Assert.Equal(semiFinalStart + WorldClock.Day, World.CupRounds.StartOf(cup, SemiFinals));
     }
 
     [Fact]
     public void Postponing_a_cup_that_is_over_moves_no_round()
     {
         var cup = WaitForQuarterFinals();
-        long quarterFinalStart = World.CupRounds.StartOf(cup, round: 0);
-        long semiFinalStart = World.CupRounds.StartOf(cup, round: 1);
+        long quarterFinalStart = World.CupRounds.StartOf(cup, QuarterFinals);
+        long semiFinalStart = World.CupRounds.StartOf(cup, SemiFinals);
         PlayToEnd(cup);
 
-        // postpones the cup by a day
-        ChangeWorld(() => World.Cups.Edit(cup).DaysWaited++);
+        PostponeByADay(cup);
 
-        Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, round: 0));
-        Assert.Equal(semiFinalStart, World.CupRounds.StartOf(cup, round: 1));
+        Assert.Equal(quarterFinalStart, World.CupRounds.StartOf(cup, QuarterFinals));
+        Assert.Equal(semiFinalStart, World.CupRounds.StartOf(cup, SemiFinals));
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class TrainingTests : ManagerTests
     /// <summary>Stands for the club's next match in requests.</summary>
     const int NextMatch = 0;
 
+    /// <summary>The name of a skill: batting against seam bowlers, who bowl fast.</summary>
+    const string BattingAgainstSeam = "Bat v seam";
+
     TeamTrainingPage GetPage() => Game.Send(ApiHelper.GetTrainingPage());
 
     /// <summary>The players who can train for the next match, the one who gains most first.</summary>
@@ -61,9 +64,8 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(players[0].Id, Assert.Single(page.TrainableMatch.CompletedTrainings).Player.Id);
     }
 
-    /// <summary>Training is one of the tasks with which managers prepare the club for its next match.</summary>
     [Fact]
-    public void First_training_improves_the_player_as_announced_and_prepares_the_match()
+    public void First_training_improves_the_player_as_announced()
     {
         var player = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players[0];
 
@@ -71,9 +73,20 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.True(response.Reports[0].SkillIndexIncrease > 0);
         Assert.Equal(player.TrainingEffect.BattingSeam.PointsAfter, World.Cricketers[player.Id].BattingSeam);
+    }
+
+    /// <summary>Training is one of the tasks with which managers prepare the club for its next match.</summary>
+    [Fact]
+    public void First_training_counts_as_preparation_for_the_next_match()
+    {
+        var player = Game.Send(ApiHelper.GetPlayersForFirstTraining()).Players[0];
+        var response = Game.ExpectSuccess(CreateFirstTraining(player));
         Assert.True(response.Preparation!.IsTrainingDone);
     }
 
+    /// <summary>
+    /// Training in batting improves a player against seam bowlers, who bowl fast, and against spin bowlers.
+    /// </summary>
     [Fact]
     public void Training_improves_a_player_as_announced()
     {
@@ -81,8 +94,9 @@ public sealed class TrainingTests : ManagerTests
         var announced = player.TrainingEffect.BattingSeam;
         Assert.True(announced.Increase > 0);
 
-        var gain = Assert.Single(Train(player.Id).Reports).SkillGains[0];
+        var report = Assert.Single(Train(player.Id).Reports);
 
+        var gain = report.SkillGains.Single(gain => gain.SkillName == BattingAgainstSeam);
         Assert.Equal(announced.Increase, gain.Increase);
         Assert.Equal(announced.PointsAfter, gain.PointsAfter);
         Assert.Equal(announced.PointsAfter, World.Cricketers[player.Id].BattingSeam);
@@ -121,20 +135,23 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// All players who train for a match have the same focus. Batsmen can't train bowling, so the page for bowling
-    /// usually recommends to "choose Batting" for them. Once somebody has trained for the match, there is nothing left
-    /// to choose.
+    /// Batsmen can't train bowling. Once somebody has trained for a match, all others have the same focus.
     /// </summary>
     [Fact]
-    public void No_other_focus_is_recommended_once_it_has_been_set()
+    public void Another_focus_is_recommended_for_batsmen_only_until_somebody_has_trained()
     {
+        Assert.Contains(ExplainWhoCannotTrainBowling(), reason => reason.Contains("choose Batting"));
+
         Train(GetPlayersToTrain()[0].Id, TrainingCodes.Batting);
 
-        var page = Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin));
-
-        Assert.NotEmpty(page.IneligiblePlayers);
-        Assert.All(page.IneligiblePlayers, player => Assert.DoesNotContain("choose", player.TrainingIneligibleReason));
+        Assert.NotEmpty(ExplainWhoCannotTrainBowling());
+        Assert.DoesNotContain(ExplainWhoCannotTrainBowling(), reason => reason.Contains("choose"));
     }
+
+    /// <summary>Returns the reason for each player who can't train bowling.</summary>
+    List<string> ExplainWhoCannotTrainBowling() =>
+        Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin))
+            .IneligiblePlayers.ConvertAll(player => player.TrainingIneligibleReason);
 
     [Fact]
     public void Players_of_other_clubs_cannot_be_trained()
@@ -177,12 +194,9 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>
-    /// Only a limited number of changes is kept. Training sessions are counted separately, because other changes are
-    /// much more frequent.
-    /// </summary>
+    /// <summary>The squad updates are a list of the latest changes in the players' skills.</summary>
     [Fact]
-    public void Changes_in_form_do_not_push_training_sessions_out_of_the_squad_updates()
+    public void Training_session_stays_in_the_squad_updates_despite_many_later_changes()
     {
         var player = World.Cricketers[GetPlayersToTrain()[0].Id];
         Train(player.Id);
@@ -191,42 +205,44 @@ public sealed class TrainingTests : ManagerTests
         {
             for (int i = 0; i < 250; i++)
             {
-                ChangeFormTo(5000);
-                ChangeFormTo(0);
+                ChangeFormAndExperience(player, 5000);
+                ChangeFormAndExperience(player, 0);
             }
         });
 
         Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
-
-        // each change of experience is an entry of its own, while those of form are combined into one entry a day
-        void ChangeFormTo(int points) => World.SquadLog.ApplyAndLog(player, () =>
-            {
-                World.Cricketers.Edit(player).Form = points;
-                player.Experience = points;
-            });
     }
 
-    /// <summary>The player trains twice at the same level, and the second session makes no visible difference.</summary>
-    [Fact]
-    public void Training_history_lists_only_the_first_session_at_each_level()
-    {
-        const int Batting = 1;
-        var player = GetPlayersToTrain()[0];
-        var report = Assert.Single(Train(player.Id).Reports);
+    void ChangeFormAndExperience(Cricketer player, int points) => World.SquadLog.ApplyAndLog(player, () =>
+        {
+            World.Cricketers.Edit(player).Form = points;
+            player.Experience = points;
+        });
 
-        // a second session, which isn't listed because it doesn't reach another level
+    /// <summary>The player reaches a level in his first session, and the second makes no visible difference.</summary>
+    [Fact]
+    public void Training_history_lists_only_sessions_that_reach_another_level()
+    {
+        var player = GetPlayersToTrain()[0];
+        var firstReport = Assert.Single(Train(player.Id).Reports);
+
+        TrainBattingAgain(player, increase: 1);
+
+        var session = Assert.Single(GetBattingHistory(player));
+        var reachedLevel = Assert.Single(session.LevelLogs);
+        Assert.Equal(BattingAgainstSeam, reachedLevel.SkillName);
+        Assert.Equal(firstReport.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
+    }
+
+    void TrainBattingAgain(Player player, int increase) =>
         ChangeWorld(() =>
-            World.SquadLog.NoteTraining(
-                World.Cricketers[player.Id],
-                FocusArea.Find(TrainingCodes.Batting)!,
-                increase: 1
-            )
+            World.SquadLog.NoteTraining(World.Cricketers[player.Id], FocusArea.Find(TrainingCodes.Batting)!, increase)
         );
 
-        var session = Assert.Single(Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions);
-        var reachedLevel = Assert.Single(session.LevelLogs);
-        Assert.Equal("Bat v seam", reachedLevel.SkillName);
-        Assert.Equal(report.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
+    List<TrainingSession> GetBattingHistory(Player player)
+    {
+        const int Batting = 1;
+        return Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions;
     }
 
     void SetAgeAndBatting(Cricketer player, int age, int batting) =>
@@ -266,7 +282,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(bestBatsman.Id, GetPlayersToTrain()[^1].Id);
     }
 
-    /// <summary>A player at the academy misses the next match.</summary>
+    /// <summary>A player at the academy misses the next match, so the team gains less from his training.</summary>
     [Fact]
     public void Player_at_the_academy_is_proposed_last_for_training()
     {
@@ -359,12 +375,11 @@ public sealed class TrainingTests : ManagerTests
         bool HasRefreshedForm() => Game.Send(ApiHelper.GetSortedPlayerList(OwnClub.Id, skill: "")).HasRefreshedForm;
     }
 
-    /// <summary>In America, it is eight hours earlier than in London.</summary>
+    /// <summary>In America, it is eight hours earlier than in London. The test begins at noon in London.</summary>
     [Fact]
     public void Squad_updates_are_dated_in_the_servers_time_zone()
     {
         TestServer.Clock.TimeZone = TimeZoneInfo.CreateCustomTimeZone("America", TimeSpan.FromHours(-8), "", "");
-        // at noon in London, which is 4:00 in America
         Train(GetPlayersToTrain()[0].Id);
 
         // 1:00 on the next day in London, but still 17:00 in America
@@ -385,9 +400,7 @@ public sealed class TrainingTests : ManagerTests
             .Players.Single(player => player.Id == playerId)
             .TrainingEffect;
 
-    /// <summary>
-    /// A player needs five days of rest after training. If he trains again at once, he learns only a fifth as much.
-    /// </summary>
+    /// <summary>A player who trains again at once learns only a fifth as much.</summary>
     [Fact]
     public void Trained_player_learns_less_until_he_has_rested()
     {
@@ -399,23 +412,23 @@ public sealed class TrainingTests : ManagerTests
         Assert.InRange(effectOfNextTraining.BattingSeam.Increase, usualGain / 8, usualGain / 4);
 
         TestServer.Advance(TimeSpan.FromSeconds(effectOfNextTraining.SecondsUntilRested));
+        // a little less than before, because the better a player is, the more slowly he learns
         Assert.InRange(GetEffect(playerId).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
     }
 
-    /// <summary>
-    /// A player needs five days of rest after training. New clubs play two matches a day, so he has had about half of
-    /// his rest by the fifth match.
-    /// </summary>
+    /// <summary>By the fifth match, a player has had about half of the rest that he needs after training.</summary>
     [Fact]
-    public void Training_for_a_later_match_takes_the_players_rest_until_then_into_account()
+    public void Player_who_has_just_trained_learns_more_if_he_rests_until_a_later_match()
     {
         int playerId = GetPlayersToTrain()[0].Id;
-        int usualGain = GetEffect(playerId).BattingSeam.Increase;
+        int gainWhenRested = GetEffect(playerId).BattingSeam.Increase;
         int fifthMatchId = World.MatchesAheadOf(OwnClub.Id).ElementAt(4).Id;
 
         Train(playerId);
 
-        Assert.InRange(GetEffect(playerId, fifthMatchId).BattingSeam.Increase, usualGain / 3, usualGain);
+        int gainForNextMatch = GetEffect(playerId).BattingSeam.Increase;
+        int gainForFifthMatch = GetEffect(playerId, fifthMatchId).BattingSeam.Increase;
+        Assert.InRange(gainForFifthMatch, 2 * gainForNextMatch, gainWhenRested - 1);
     }
 
     /// <summary>He needs a rest, so others learn more.</summary>
@@ -497,25 +510,30 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Player_scheduled_for_a_later_match_trains_just_before_it()
     {
+        const int TenthOfALevel = 100;
         BecomeMember();
         var match = World.Matches[GetLaterMatchId()];
         var player = World.Cricketers[GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id];
         int battingBefore = player.BattingSeam;
         Game.ExpectSuccess(CreateSchedule(match.Id, player.Id));
 
-        while (GetPage().TrainableMatch.MatchId != match.Id)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        WaitUntilNext(match);
         Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
         Assert.Equal(battingBefore, player.BattingSeam);
 
         WaitWhile(match, MatchStatus.Future);
-        const int LeastGain = 100; // a tenth of a level, and less than a session brings
-        Assert.True(player.BattingSeam > battingBefore + LeastGain);
+        Assert.True(player.BattingSeam > battingBefore + TenthOfALevel);
+    }
+
+    /// <summary>Waits until a match is the next one of the manager's club.</summary>
+    void WaitUntilNext(ClubMatch match)
+    {
+        while (GetPage().TrainableMatch.MatchId != match.Id)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
     }
 
     /// <summary>
-    /// Players can train at once for the next match. For later matches, members can only schedule training. The session
-    /// starts just before the match, so the game refuses to hold it now.
+    /// For later matches, members can only schedule training, which then takes place just before the match.
     /// </summary>
     [Fact]
     public void Players_cannot_train_at_once_for_a_later_match()
@@ -551,16 +569,17 @@ public sealed class TrainingTests : ManagerTests
         int matchId = GetLaterMatchId();
         int playerId = GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id;
 
-        var request = CreateSchedule(matchId, playerId);
-        string sameIdWithZero = $"0{playerId}";
-        var requestWithDuplicate = new ApiRequest<ApiResponse>(request.Path)
-        {
-            Form = [.. request.Form!, ($"player_training_type_data[{sameIdWithZero}]", TrainingCodes.BattingSeam)],
-        };
-        Game.ExpectSuccess(requestWithDuplicate);
+        Game.ExpectSuccess(AddPlayer(CreateSchedule(matchId, playerId), id: $"0{playerId}"));
 
         Assert.Single(World.Trainings.TrainingFor(Manager.ClubId, matchId)!.Scheduled);
     }
+
+    /// <summary>Adds a player to the form of a request that schedules training.</summary>
+    static ApiRequest<ApiResponse> AddPlayer(ApiRequest<ApiResponse> schedule, string id) =>
+        new(schedule.Path)
+        {
+            Form = [.. schedule.Form!, ($"player_training_type_data[{id}]", TrainingCodes.BattingSeam)],
+        };
 
     /// <summary>The manager may have left a page open when the membership ended.</summary>
     [Fact]
@@ -574,10 +593,11 @@ public sealed class TrainingTests : ManagerTests
 
         Assert.False(IsOpenForLaterMatch());
 
+        // others see the training for the next match instead
         bool IsOpenForLaterMatch() => Game.Send(ApiHelper.GetMatchTraining(laterMatchId)).TrainableMatch.IsLaterMatch;
     }
 
-    /// <summary>Members can plan the training for later matches. Each match has places for three players.</summary>
+    /// <summary>Members can plan the training for later matches.</summary>
     [Fact]
     public void Scheduled_player_who_is_sold_disappears_from_the_schedule()
     {
@@ -586,12 +606,16 @@ public sealed class TrainingTests : ManagerTests
         var playerIds = GetPlayersToTrain(TrainingCodes.BattingSeam).Take(3).Select(player => player.Id).ToList();
         Game.ExpectSuccess(CreateSchedule(matchId, playerIds));
 
-        int soldPlayerId = playerIds[0];
-        var newClub = World.Clubs.First(club => club != OwnClub);
-        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[soldPlayerId], OwnClub, newClub));
+        SellPlayer(playerIds[0]);
 
         var match = Game.Send(ApiHelper.GetMatchTraining(matchId)).TrainableMatch;
         Assert.Equal(playerIds[1..], match.ScheduledTrainings.Select(scheduled => scheduled.Player.Id));
+    }
+
+    void SellPlayer(int id)
+    {
+        var newClub = World.Clubs.First(club => club != OwnClub);
+        ChangeWorld(() => World.Squads.Transfer(World.Cricketers[id], OwnClub, newClub));
     }
 
     MatchPreparation GetPreparation() => World.Preparations.CreateBar(Manager);
@@ -612,17 +636,17 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(1, GetPreparation().Progress);
     }
 
-    /// <summary>Three tasks prepare a club for its next league match, such as training a player.</summary>
+    /// <summary>Managers prepare the club for a match with some tasks, such as training a player.</summary>
     [Fact]
-    public void Full_preparation_for_a_match_strengthens_the_team_and_earns_a_Glintcoin()
+    public void Full_preparation_strengthens_the_team_by_four_percent_and_earns_a_Glintcoin()
     {
-        const int BoostPercent = 4;
         var match = World.Preparations.NextMatchOf(Manager)!;
         int glintcoinsBefore = Manager.Glintcoins;
 
         PrepareFully();
 
-        Assert.Equal(BoostPercent, World.Preparations.BoostOf(OwnClub, match));
+        int boostPercent = World.Preparations.BoostOf(OwnClub, match);
+        Assert.Equal(4, boostPercent);
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
     }
 
@@ -707,14 +731,13 @@ public sealed class TrainingTests : ManagerTests
     }
 
     /// <summary>
-    /// Playing five-over matches is one of the tasks before a league match. Its link leads to those that earn the
-    /// manager most: matches on the ladder until it has paid all rewards of the day, and then the world tour.
+    /// Before a league match, managers are asked to play five-over matches, and are sent where a win earns most. The
+    /// ladder rewards only some wins a day.
     /// </summary>
     [Fact]
     public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
     {
-        // with that many wins, the manager has completed the quests for beginners, which come before the daily rewards
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
+        CompleteQuestsForBeginners();
         Assert.Equal(PageNames.FiveOverLadder, GetPageForFiveOvers());
 
         int rewardedWinsLeft = World.Ladder.GoalOf(Manager).Left;
@@ -723,4 +746,9 @@ public sealed class TrainingTests : ManagerTests
 
         string GetPageForFiveOvers() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER")).PageName;
     }
+
+    /// <summary>
+    /// Gives the manager enough wins for all quests, which come before the daily rewards of the ladder.
+    /// </summary>
+    void CompleteQuestsForBeginners() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
 }

@@ -93,27 +93,24 @@ public sealed class WarmUpTests : ManagerTests
         Assert.Equal(matchId, Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id);
     }
 
-    /// <summary>
-    /// The server helps managers to win their first match ever: their side loses no wickets. So a single wicket proves
-    /// that there is no help.
-    /// </summary>
+    /// <summary>In their first match ever, the server helps managers: their side can't lose a wicket.</summary>
     [Fact]
     public void Warm_up_cup_gives_no_help_after_the_first_match()
     {
         PlayMatchThatOpensCup();
         int matchId = Game.Send(ApiHelper.StartWarmUpMatch()).Match.Id;
-        var quarterFinal = World.PlayedMatches[matchId];
 
         // the same match with several seeds, since a side may be lucky in one of them
-        var wickets = Enumerable.Range(1, 9).Select(CountWickets);
+        var lostWickets = Enumerable.Range(1, 9).Select(seed => CountLostWickets(matchId, seed));
 
-        Assert.Contains(wickets, count => count > 0);
+        Assert.Contains(lostWickets, count => count > 0);
+    }
 
-        int CountWickets(int seed)
-        {
-            var page = quarterFinal.LoadBeginning();
-            page.Seed = seed;
-            return SimulatedMatch.Of(page).Match.InningsOf(home: true).Own.TotalWickets;
-        }
+    /// <summary>Simulates a match, and returns how many wickets the manager's side has lost.</summary>
+    int CountLostWickets(int matchId, int seed)
+    {
+        var page = World.PlayedMatches[matchId].LoadBeginning();
+        page.Seed = seed;
+        return SimulatedMatch.Of(page).Match.InningsOf(home: true).Own.TotalWickets;
     }
 }

@@ -15,41 +15,51 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal("Defeat the previous opponent to unlock this team!", match.Message);
     }
 
+    MatchSummaryData WinAgainstFirstTeam() => WinAgainst(GetTeams()[0].Id);
+
     /// <summary>
-    /// A win earns one to three stars. The team's page announces the reward for each number of stars, less what the
-    /// team has already paid.
+    /// A win earns one to three stars. Only the most stars that the manager has won against a team count.
     /// </summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
         StrengthenClub();
         int mostStars = 0;
-        int totalMoney = 0;
 
         for (int wins = 0; wins < 12; wins++)
         {
-            var team = GetTeams()[0];
-            var win = WinAgainst(team.Id);
+            var win = WinAgainstFirstTeam();
 
-            bool hasNewStars = win.StarsWon > mostStars;
-            string expectedReward = hasNewStars ? team.Rewards[win.StarsWon - 1] : "0";
-            Assert.Equal(expectedReward, Format.Money(win.MoneyWon));
-
-            mostStars = Math.Max(mostStars, win.StarsWon);
-            totalMoney += win.MoneyWon;
+            int starsBefore = mostStars;
+            mostStars = Math.Max(starsBefore, win.StarsWon);
+            Assert.Equal(MoneyFor(mostStars) - MoneyFor(starsBefore), win.MoneyWon);
             Assert.Equal(mostStars, GetTeams()[0].Stars);
-            Assert.Equal(MoneyFor(mostStars), totalMoney);
         }
     }
 
-    /// <summary>Both are series of five-over matches, but only matches on the ladder earn ranking points.</summary>
+    /// <summary>A team pays 8K for one star, 12K for two, and 20K for three, less what it has already paid.</summary>
+    [Fact]
+    public void Page_announces_what_a_tour_team_pays_for_more_stars()
+    {
+        Assert.Equal(["8K", "12K", "20K"], GetRewardsForMoreStars(starsWon: 0));
+        Assert.Equal(["4K", "12K"], GetRewardsForMoreStars(starsWon: 1));
+        Assert.Equal(["8K"], GetRewardsForMoreStars(starsWon: 2));
+    }
+
+    IEnumerable<string> GetRewardsForMoreStars(int starsWon)
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [starsWon]);
+        return GetTeams()[0].Rewards.Skip(starsWon);
+    }
+
+    /// <summary>The ladder is another series of five-over matches. It rewards only some wins a day.</summary>
     [Fact]
     public void World_tour_does_not_affect_the_ladder()
     {
         StrengthenClub();
         var before = FiveOverGame.GetLadder();
 
-        WinAgainst(GetTeams()[0].Id);
+        WinAgainstFirstTeam();
 
         var after = FiveOverGame.GetLadder();
         Assert.Equal(before.UserTeam.RankingPoints, after.UserTeam.RankingPoints);
@@ -66,31 +76,27 @@ public sealed class WorldTourTests : WorldTourManagerTests
         return match;
     }
 
-    /// <summary>
-    /// Elixir strengthens a batsman. It usually collects during the innings, but new managers should soon find out what
-    /// it is for.
-    /// </summary>
+    /// <summary>Begins both innings of a match against the first team. The manager's team bats first.</summary>
+    Match BeginBothInnings()
+    {
+        var match = BeginMatch(GetTeams()[0].Id);
+        match.StartFirstInnings(isHomeTeamBattingFirst: true);
+        match.StartSecondInnings();
+        return match;
+    }
+
+    /// <summary>Elixir strengthens a batsman. With some at the start, new managers soon find out what it is for.</summary>
     [Fact]
     public void Manager_starts_with_elixir_until_the_first_world_tour_win()
     {
-        int teamId = GetTeams()[0].Id;
         var firstMatch = BeginBothInnings();
         Assert.Equal(2, firstMatch.FirstInnings.ElixirCharges);
         Assert.Equal(0, firstMatch.SecondInnings.ElixirCharges);
 
         StrengthenClub();
-        WinAgainst(teamId);
+        WinAgainstFirstTeam();
 
         Assert.Equal(0, BeginBothInnings().FirstInnings.ElixirCharges);
-
-        // the manager's team bats first
-        Match BeginBothInnings()
-        {
-            var match = BeginMatch(teamId);
-            match.StartFirstInnings(isHomeTeamBattingFirst: true);
-            match.StartSecondInnings();
-            return match;
-        }
     }
 
     /// <summary>Unlocks the first five teams, and returns them.</summary>
@@ -171,22 +177,19 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     /// <summary>Tour teams get stronger only against clubs that are far better than they are.</summary>
     [Fact]
-    public void Tour_team_is_not_adapted_to_a_usual_club()
+    public void Tour_team_is_not_adapted_to_a_club_that_is_only_a_little_better()
     {
         var team = TourTeam.In(country: 0, rank: 1);
         float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
+        float starsOfClub = CountStars(World.FiveOverSides.SideOf(OwnClub));
+        Assert.True(starsOfClub > usualStars);
 
         float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
 
         Assert.Equal(usualStars, starsAgainstClub);
-        // the club is stronger, but not by the three stars per player from which on the team would get stronger too
-        Assert.InRange(starsAgainstClub, 0, CountStars(World.FiveOverSides.SideOf(OwnClub)));
     }
 
-    /// <summary>
-    /// A tour team is at most three stars per player weaker than the manager's side. Otherwise, the first teams would
-    /// be no challenge for a club that has become very strong elsewhere.
-    /// </summary>
+    /// <summary>To stay a challenge, a tour team is at most three stars per player weaker than the club.</summary>
     [Fact]
     public void Tour_team_gets_stronger_against_a_far_stronger_club()
     {
@@ -227,16 +230,13 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.InRange(CountStarsOfTeam(0), .5 * starsOfNewClub, starsOfNewClub);
     }
 
-    /// <summary>
-    /// In a new world, hardly any club is as strong as the last team. It is a goal for later seasons, in which clubs
-    /// become stronger.
-    /// </summary>
+    /// <summary>The last team is a goal for later seasons, in which clubs can have about 200 stars.</summary>
     [Fact]
-    public void Only_the_best_clubs_can_beat_the_last_tour_team()
+    public void Last_tour_team_is_about_as_strong_as_the_best_club_of_a_new_world_or_stronger()
     {
-        const int StarsWithinReach = 200;
         float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
-        Assert.InRange(CountStarsOfTeam(TourTeam.Count - 1), .9 * starsOfBestClub, StarsWithinReach);
+        float starsOfLastTeam = CountStarsOfTeam(TourTeam.Count - 1);
+        Assert.InRange(starsOfLastTeam, .9 * starsOfBestClub, 200);
     }
 
     [Fact]

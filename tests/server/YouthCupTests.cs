@@ -19,6 +19,13 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Assert.True(Game.Send(ApiHelper.GetYouthCupPage()).CanRegister);
     }
 
+    [Fact]
+    public void Squad_must_not_be_empty()
+    {
+        QualifyForYouthCup();
+        Game.ExpectRefusal(ApiHelper.SubmitYouthCupRegistration([]), "Please Select Players");
+    }
+
     /// <summary>Two players of the club are young enough. One of them will turn 20 on the day after the cup begins.</summary>
     [Fact]
     public void Squad_accepts_only_players_under_20()
@@ -27,7 +34,6 @@ public sealed class YouthCupTests : YouthCupManagerTests
         int olderPlayerId = OwnClub.PlayerIds.First(id => !youngPlayerIds.Contains(id));
         Assert.Equal(youngPlayerIds.Order(), GetRegistration().EligiblePlayerIds.Order());
 
-        Game.ExpectRefusal(ApiHelper.SubmitYouthCupRegistration([]), "Please Select Players");
         Game.ExpectRefusal(
             ApiHelper.SubmitYouthCupRegistration([youngPlayerIds[0], olderPlayerId]),
             "Only our own players who are young enough can take part."
@@ -116,11 +122,20 @@ public sealed class YouthCupTests : YouthCupManagerTests
         void OpenSquadPage() => GetRegistration();
     }
 
+    /// <summary>Enters the club's young players for the next cup, and waits for the draw.</summary>
+    Cup BeginCup()
+    {
+        var youngPlayerIds = QualifyForYouthCup();
+        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(youngPlayerIds));
+        var cup = NextCup;
+        WaitForDraw(cup);
+        return cup;
+    }
+
     [Fact]
     public void Manager_cannot_set_the_lineup_for_the_youth_team()
     {
-        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(QualifyForYouthCup()));
-        WaitForDraw(NextCup);
+        BeginCup();
 
         var match = Game.Send(ApiHelper.GetYouthCupPage()).NextMatch;
 
@@ -133,9 +148,7 @@ public sealed class YouthCupTests : YouthCupManagerTests
     public void Club_that_was_knocked_out_sees_how_far_it_got_while_the_others_play_on()
     {
         const int FirstRound = 0;
-        Game.ExpectSuccess(ApiHelper.SubmitYouthCupRegistration(QualifyForYouthCup()));
-        var cup = NextCup;
-        WaitForDraw(cup);
+        var cup = BeginCup();
         Assert.Equal("", GetLastResult());
 
         ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, OwnClub)!).LostIn = FirstRound);

@@ -8,9 +8,13 @@ public sealed class IndexTests : IDisposable
 
     World World => server.World;
 
-    public void Dispose() => server.Dispose();
+    public void Dispose()
+    {
+        World.Rollback(); // the tests don't store their changes
+        server.Dispose();
+    }
 
-    /// <summary>An index finds entities by the value of a field. Edit announces a change of an entity.</summary>
+    /// <summary>Edit announces a change, and an index looks for announced changes when it is read.</summary>
     [Fact]
     public void Index_follows_a_change_even_if_it_is_read_between_the_call_to_Edit_and_the_change()
     {
@@ -21,31 +25,33 @@ public sealed class IndexTests : IDisposable
         Assert.Equal(oldClubs, index[oldLeagueId]);
 
         World.Clubs.Edit(movedClub);
-        Assert.Equal(oldClubs, index[oldLeagueId]);
+        Assert.Equal(oldClubs, index[oldLeagueId]); // reads the index too early
         movedClub.LeagueId = NewLeagueId;
 
         Assert.Equal([movedClub], index[NewLeagueId]);
         Assert.Equal(oldClubs.Where(club => club != movedClub), index[oldLeagueId]);
-        World.Rollback();
     }
 
     /// <summary>An index finds entities by the value of a field, here clubs by their league.</summary>
     [Fact]
-    public void Index_follows_additions_and_removals()
+    public void Index_follows_changes_additions_and_removals()
     {
         var index = World.Clubs.IndexBy(club => club.LeagueId);
         var movedClub = World.Clubs[1];
+
         World.Clubs.Edit(movedClub).LeagueId = NewLeagueId;
+        Assert.Equal([movedClub], index[NewLeagueId]);
 
         var newClub = World.Clubs.Add(new() { LeagueId = NewLeagueId });
         Assert.Equal([movedClub, newClub], index[NewLeagueId]);
 
         World.Clubs.Remove(movedClub);
         Assert.Equal([newClub], index[NewLeagueId]);
-        World.Rollback();
     }
 
-    /// <summary>An operation that takes several steps is undone as a whole.</summary>
+    /// <summary>
+    /// An operation can have several steps. They are stored together, or undone together if one of them fails.
+    /// </summary>
     [Fact]
     public void Rollback_also_restores_the_index_of_steps_that_have_ended()
     {

@@ -63,7 +63,10 @@ public class MigrationTests
         Assert.Equal(3130, manager.Achievements.SwapWeek);
     }
 
-    /// <summary>Old worlds stored a day for each action. Today is day 21915 here.</summary>
+    /// <summary>
+    /// Old worlds stored the day of each action. The latest is 21915 here, so the bonus and the five-over matches (f5)
+    /// of the day before are forgotten.
+    /// </summary>
     [Fact]
     public void Only_the_actions_of_the_latest_day_are_counted()
     {
@@ -94,8 +97,7 @@ public class MigrationTests
     [Fact]
     public void Five_over_pool_results_of_the_week_are_kept()
     {
-        // the number of the day, a Sunday, on which week 2972 began
-        const int FirstDayOfWeek = 20807;
+        const int FirstDayOfWeek = 20807; // week 2972 began on this day
         using var database = new SqliteFile(":memory:");
         string oldPool = """{ "Week": 2972, "Wins": 4, "Points": 590, "RestedAt": 1798000000 }""";
         Write(database, "Manager", 1, $$"""{ "FiveOverPool": {{oldPool}} }""");
@@ -126,29 +128,26 @@ public class MigrationTests
     const int FirstSquadSize = 12;
 
     /// <summary>Writes the players who joined the club when it was founded, and one who was bought later.</summary>
-    static void WriteSquad(SqliteFile database, int extraSeconds)
+    static void WriteSquad(SqliteFile database, bool isImported)
     {
+        // the first players of a club joined it a whole number of days after their birth, unless it has moved
+        int extraSeconds = isImported ? 77 : 0;
         for (int i = 0; i < FirstSquadSize; i++)
             WritePlayer(database, i, joinedAt: 14_504, secondsSinceBirth: 1700 * WorldClock.Day + i * extraSeconds);
         WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
     }
 
-    /// <summary>
-    /// Sponsors pay part of the salaries for a club that a manager has brought from another server, so the server needs
-    /// to know what its first players cost.
-    /// </summary>
-    /// <param name="extraSeconds">The first players of a club that was founded on this server joined it a whole number
-    /// of days after their birth. Extra seconds show that the club comes from another server.</param>
+    /// <summary>Sponsors help a manager who has brought a club from another server to pay its first players.</summary>
     [Theory]
-    [InlineData("false", 77, FirstSquadSize)] // brought from another server
-    [InlineData("false", 0, 0)] // founded on this server
-    [InlineData("true", 77, 0)] // owned by a computer manager
-    public void Imported_salaries_are_those_of_the_first_squad(string isComputer, int extraSeconds, int paidPlayers)
+    [InlineData("false", true, FirstSquadSize)]
+    [InlineData("false", false, 0)]
+    [InlineData("true", true, 0)]
+    public void Imported_salaries_are_those_of_the_first_squad(string isComputer, bool isImported, int paidPlayers)
     {
         using var database = new SqliteFile(":memory:");
         Write(database, "Manager", 1, $$"""{ "ClubId": 1, "IsComputer": {{isComputer}} }""");
         Write(database, "Club", 1, """{ "id": 1 }""");
-        WriteSquad(database, extraSeconds);
+        WriteSquad(database, isImported);
 
         Migrate(database);
 

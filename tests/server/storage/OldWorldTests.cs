@@ -40,10 +40,10 @@ public sealed class OldWorldTests : IDisposable
         OpenOldWorld();
         server.Game.Token = AnnsToken;
 
-        // every response contains the manager's name, and this request does nothing else
-        Assert.Equal("Ann Lee", server.Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.UserName);
-        Assert.Equal("Leeds", server.Game.Send(ApiHelper.GetSettings()).UserFields.City);
-        server.Game.GetDashboard();
+        var settings = server.Game.Send(ApiHelper.GetSettings());
+        Assert.Equal("Ann Lee", settings.CurrentUserData.UserName);
+        Assert.Equal("Leeds", settings.UserFields.City);
+        server.Game.GetDashboard(); // the server would log a failure
 
         // a season has 20 days of 15 real minutes, so the next one begins within five hours
         int season = server.World.Calendar.Season;
@@ -52,7 +52,7 @@ public sealed class OldWorldTests : IDisposable
         Assert.Empty(server.LogLines);
     }
 
-    /// <summary>Compares the entities that the server has read with what the migrated file contains.</summary>
+    /// <summary>The server must have read every field in the file. Entities may have more fields by now.</summary>
     [Fact]
     public void World_of_the_oldest_supported_version_loads_without_loss()
     {
@@ -64,8 +64,8 @@ public sealed class OldWorldTests : IDisposable
         Assert.Contains(storedEntities, stored => stored.Table == "Club");
         Assert.All(storedEntities, stored =>
         {
-            bool isComplete = Contains(entities.GetValueOrDefault((stored.Table, stored.Id)), stored.Json);
-            Assert.True(isComplete, $"{stored.Table} {stored.Id} has lost something");
+            var entity = entities.GetValueOrDefault((stored.Table, stored.Id));
+            Assert.True(HasAllFieldsOf(stored.Json, entity), $"{stored.Table} {stored.Id} has lost something");
         });
     }
 
@@ -106,14 +106,14 @@ public sealed class OldWorldTests : IDisposable
     /// Whether some JSON contains all that was stored. Objects may have more fields now, but lists must be equally
     /// long.
     /// </summary>
-    static bool Contains(JsonNode? current, JsonNode? stored) =>
+    static bool HasAllFieldsOf(JsonNode? stored, JsonNode? current) =>
         (current, stored) switch
         {
             (JsonObject currentObject, JsonObject storedObject) => storedObject.All(field =>
-                currentObject.ContainsKey(field.Key) && Contains(currentObject[field.Key], field.Value)
+                currentObject.ContainsKey(field.Key) && HasAllFieldsOf(field.Value, currentObject[field.Key])
             ),
             (JsonArray currentList, JsonArray storedList) => currentList.Count == storedList.Count
-                && currentList.Zip(storedList).All(pair => Contains(pair.First, pair.Second)),
+                && currentList.Zip(storedList).All(pair => HasAllFieldsOf(pair.Second, pair.First)),
             _ => JsonNode.DeepEquals(current, stored),
         };
 }

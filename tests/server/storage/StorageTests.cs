@@ -87,16 +87,16 @@ public class StorageTests
 
         Assert.Contains("nothing is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
-        Assert.Equal(countsBefore, CountClubsAndPlayers(server));
-        AssertNextStartReportsNothing(server);
+        AssertWorldIsComplete(server, countsBefore);
     }
 
     static (int Clubs, int Players) CountClubsAndPlayers(TestServer server) =>
         (server.World.Clubs.Count, server.World.Cricketers.Count);
 
-    /// <summary>Checks that the restored world is complete and has been stored.</summary>
-    static void AssertNextStartReportsNothing(TestServer server)
+    /// <summary>Checks that a restored world has lost no clubs or players, and has been stored without faults.</summary>
+    static void AssertWorldIsComplete(TestServer server, (int Clubs, int Players) countsBefore)
     {
+        Assert.Equal(countsBefore, CountClubsAndPlayers(server));
         server.LogLines.Clear();
         server.Stop();
         server.Start();
@@ -170,10 +170,7 @@ public class StorageTests
         return database.Run(statement);
     }
 
-    /// <summary>
-    /// While a server runs, the latest changes are only in the log next to the world's file. A killed server leaves it
-    /// there.
-    /// </summary>
+    /// <summary>While a server runs, the latest changes are only in a log next to the world's file.</summary>
     [Theory]
     [InlineData("missing")]
     [InlineData("damaged")]
@@ -182,8 +179,7 @@ public class StorageTests
         using var server = new TestServer();
         server.Game.SignUp();
         SetCity(server.Game, "Leeds");
-        server.Stop(); // makes a backup
-        server.Start();
+        RestartWithBackup(server);
         SetCity(server.Game, "Bradford");
         var countsBefore = CountClubsAndPlayers(server);
 
@@ -193,8 +189,7 @@ public class StorageTests
 
         Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
-        Assert.Equal(countsBefore, CountClubsAndPlayers(server));
-        AssertNextStartReportsNothing(server);
+        AssertWorldIsComplete(server, countsBefore);
     }
 
     /// <summary>
@@ -213,6 +208,13 @@ public class StorageTests
         server.Start();
 
         Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
+    }
+
+    /// <summary>Restarts a server, which makes a backup when it stops.</summary>
+    static void RestartWithBackup(TestServer server)
+    {
+        server.Stop();
+        server.Start();
     }
 
     static void SpoilLog(TestServer server, string newState)
@@ -290,23 +292,27 @@ public class StorageTests
     public void Backups_reach_back_an_hour_and_a_day()
     {
         using var server = new TestServer();
-        for (int halfHour = 0; halfHour < 100; halfHour++)
-        {
-            server.Clock.Advance(TimeSpan.FromMinutes(30));
-            server.World.RunDueTasks(isRequested: false);
-            server.World.StoreTime();
-            server.World.BackUpIfDue();
-        }
 
-        var hours = new WorldBackups(Path.Combine(server.Folder, "copies"))
+        for (int halfHour = 0; halfHour < 100; halfHour++)
+            RunForHalfAnHour(server);
+
+        var ages = new WorldBackups(Path.Combine(server.Folder, "copies"))
             .NewestFirst.Select(file => (server.Clock.GetUtcNow() - File.GetLastWriteTimeUtc(file)).TotalHours)
             .ToList();
-
-        Assert.Equal(3, hours.Count);
-        Assert.Equal(0, hours[0]);
-        Assert.InRange(hours[1], .5, 2);
-        Assert.InRange(hours[2], 2, 26);
+        Assert.Equal(3, ages.Count);
+        Assert.Equal(0, ages[0]);
+        Assert.InRange(ages[1], .5, 2);
+        Assert.InRange(ages[2], 2, 26);
         Assert.Empty(server.LogLines);
+    }
+
+    /// <summary>Lets time pass while nobody plays.</summary>
+    static void RunForHalfAnHour(TestServer server)
+    {
+        server.Clock.Advance(TimeSpan.FromMinutes(30));
+        server.World.RunDueTasks(isRequested: false);
+        server.World.StoreTime();
+        server.World.BackUpIfDue();
     }
 
     [Fact]
