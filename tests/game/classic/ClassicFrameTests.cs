@@ -126,7 +126,7 @@ public sealed class ClassicFrameTests : ClubTests
 
     /// <summary>From manager level 2, there are several kinds of match to choose from.</summary>
     [Fact]
-    public void Find_match_asks_which_kind_of_match_to_play()
+    public void Match_button_of_the_classic_pages_asks_which_kind_of_match_to_play()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
         TurnOnClassicPages();
@@ -189,7 +189,7 @@ public sealed class ClassicFrameTests : ClubTests
         Go(new ToShop());
         Driver.See("Pioneer kit");
 
-        Go(new ToShop("", ToShop.Glintcoins));
+        Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
         Driver.WaitUntil(() => Game.Page is ShopController);
 
         Game.Frame!.OnBack();

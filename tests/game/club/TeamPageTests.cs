@@ -29,7 +29,7 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
-    public void Rivals_are_shown_from_manager_level_9()
+    public void Rivals_are_shown_at_manager_level_9()
     {
         JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
@@ -111,10 +111,7 @@ public sealed class TeamPageTests : ClubTests
             )
         );
 
-    /// <summary>
-    /// The page lists the most frequent opponents with the share of matches won. Below, it lists those whom the club
-    /// has always beaten.
-    /// </summary>
+    /// <summary>The page lists the most frequent opponents, and below them again those whom the club has always beaten.</summary>
     [Fact]
     public void Always_beaten_rivals_are_listed_without_figures()
     {
@@ -127,11 +124,10 @@ public sealed class TeamPageTests : ClubTests
         Driver.Tap("Rivals");
         Driver.See("Always beaten");
 
-        var rows = Game.FindDeep<ClubRivals>()!
-            .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
-        // both clubs are frequent opponents, and one of them is listed again below. Both of its rows show that it has
-        // always been beaten, instead of figures
-        Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
+        var rows = Game.FindDeep<ClubRivals>()!.Rows.ToList();
+        int[] frequentOpponents = [beatenExceptOnce.Id, alwaysBeaten.Id];
+        Assert.Equal([.. frequentOpponents, alwaysBeaten.Id], rows.Select(row => row.Rival.RivalTeam.Id));
+        Assert.Equal([true, false, false], rows.Select(row => row.FindDeep<ShareBar>() != null));
     }
 
     /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>
