@@ -43,7 +43,9 @@ public partial class FeatureDependencyTests
         Assert.Empty(violations);
     }
 
-    /// <summary>Finds the types of the game that use each other. Nested types count as part of the outermost one.</summary>
+    /// <summary>
+    /// Finds the types of the game that use each other. Nested types count as part of the outermost one.
+    /// </summary>
     static IEnumerable<(Type User, Type Used)> FindUses()
     {
         foreach (var type in typeof(GameManager).Assembly.GetTypes())

@@ -259,7 +259,9 @@ public sealed class NetworkLoginTests : IDisposable
         Route FirstSignupPage() => page.Game.Account.FirstPage;
     }
 
-    /// <summary>Opens the page to which the server sends new managers after the tutorial, where they join a league.</summary>
+    /// <summary>
+    /// Opens the page to which the server sends new managers after the tutorial, where they join a league.
+    /// </summary>
     void OpenPageAfterTutorial()
     {
         // the server's name for the page, and for the argument that skips the presentation of the new club
@@ -425,7 +427,9 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Contains(parameter, address);
     }
 
-    /// <summary>Begins to log in with the real Facebook, and returns the address that the game opens for that.</summary>
+    /// <summary>
+    /// Begins to log in with the real Facebook, and returns the address that the game opens for that.
+    /// </summary>
     async Task<string> OpenFacebookDialog(string clientId)
     {
         var settings = new SocialNetwork

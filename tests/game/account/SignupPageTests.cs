@@ -194,7 +194,9 @@ public sealed class SignupPageTests : IDisposable
         driver.DontSee("Username may");
     }
 
-    /// <summary>A name may still grow while the manager types, so it is too short only when the form is submitted.</summary>
+    /// <summary>
+    /// A name may still grow while the manager types, so it is too short only when the form is submitted.
+    /// </summary>
     [Fact]
     public void Manager_name_that_is_too_short_is_reported_when_the_form_is_submitted()
     {

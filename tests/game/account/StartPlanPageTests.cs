@@ -22,7 +22,9 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Assert.Equal(300_000, ReadWorld(() => OwnClub.Money));
     }
 
-    /// <summary>New managers plan what to do with their budget, here 200 more seats, before they enter the club.</summary>
+    /// <summary>
+    /// New managers plan what to do with their budget, here 200 more seats, before they enter the club.
+    /// </summary>
     [Fact]
     public void Plan_is_asked_for_only_once_even_if_the_game_is_restarted_after_it()
     {

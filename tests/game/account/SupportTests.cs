@@ -58,7 +58,9 @@ public sealed class SupportTests : ClubTests
         File.Delete(path);
     }
 
-    /// <summary>The toast tells the manager to press "Talk", and must not cover the chat that this button opens.</summary>
+    /// <summary>
+    /// The toast tells the manager to press "Talk", and must not cover the chat that this button opens.
+    /// </summary>
     [Fact]
     public void Toast_about_a_sent_question_disappears_when_its_chat_is_opened()
     {

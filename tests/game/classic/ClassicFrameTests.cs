@@ -38,9 +38,7 @@ public sealed class ClassicFrameTests : ClubTests
         GoBackHome();
     }
 
-    /// <summary>
-    /// Most pages have a menu at the bottom, which leads home. The gym has buttons of its own there.
-    /// </summary>
+    /// <summary>Most pages have a menu at the bottom, which leads home. The gym has buttons of its own there.</summary>
     [Fact]
     public void Classic_header_has_a_home_button_where_a_page_replaces_the_menu()
     {

@@ -111,7 +111,9 @@ public sealed class TeamPageTests : ClubTests
             )
         );
 
-    /// <summary>The page lists the most frequent opponents, and below them again those whom the club has always beaten.</summary>
+    /// <summary>
+    /// The page lists the most frequent opponents, and below them again those whom the club has always beaten.
+    /// </summary>
     [Fact]
     public void Always_beaten_rivals_are_listed_without_figures()
     {

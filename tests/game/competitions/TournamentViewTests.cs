@@ -9,17 +9,22 @@ public class TournamentViewTests
     static CannedAnswer LoggedEvent => (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
 
     /// <summary>Opens the page that lists all tournaments.</summary>
-    static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData champions) =>
+    static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData? champions = null) =>
         new(
             new ToTournaments(),
             (ApiHelper.GetTournaments(), list),
-            (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions ?? new()),
             LoggedEvent
         );
+
+    /// <summary>Opens the page of a single tournament.</summary>
+    static GamePage CreateCupPage(ToTournament route, params CannedAnswer[] answers) =>
+        new(route, [.. answers, LoggedEvent]);
 
     [Fact]
     public void Tournament_of_a_friend_is_offered_until_its_draw()
     {
+        const int SecondsToDraw = 9;
         var ownCup = new TournamentCard { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true };
         var friendsCup = new TournamentCard
         {
@@ -27,9 +32,9 @@ public class TournamentViewTests
             CustomMessage = "Bob is in it",
             CanRegister = true,
             IsOpenToUser = true,
-            TimeLeft = 9, // seconds until the draw
+            TimeLeft = SecondsToDraw,
         };
-        var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] }, new());
+        var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] });
         var driver = new ScreenDriver(page);
         driver.See("View cup");
 
@@ -77,11 +82,10 @@ public class TournamentViewTests
             AwayTeamId = 2,
             AwayTeamName = "Bath",
         };
-        var page = new GamePage(
+        var page = CreateCupPage(
             new ToTournament(),
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
-            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
-            LoggedEvent
+            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] })
         );
         var driver = new ScreenDriver(page);
         driver.Tap("Matches");
@@ -96,23 +100,19 @@ public class TournamentViewTests
     public void Quarter_finals_view_closes_when_the_next_cup_begins()
     {
         bool hasQuarterFinals = true;
-        var page = new GamePage(
-            new ToTournament(ShowLastEight: true),
-            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
-            {
-                ShowFinalsTab = hasQuarterFinals,
-            }),
-            (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals()),
-            LoggedEvent
-        );
+        var cup = new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
+        {
+            ShowFinalsTab = hasQuarterFinals,
+        });
+        var quarterFinals = (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals());
+        var page = CreateCupPage(new ToTournament(ShowLastEight: true), cup, quarterFinals);
         var driver = new ScreenDriver(page);
         driver.See("Winner");
 
+        // the next cup has no quarter-finals yet, and any news about the manager updates the open page
         hasQuarterFinals = false;
-        // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
-        // the panel with the rules replaces the quarter-finals
-        driver.See("Rules");
+        driver.See("Rules"); // shown instead of the quarter-finals
     }
 }
