@@ -98,7 +98,7 @@ public sealed class ClassicHomeTests
         driver.See("Save club");
     }
 
-    /// <summary>Most popups wait while a page asks for some attention, but news such as a result don't.</summary>
+    /// <summary>While a page asks for some attention, only important news such as a result may cover it.</summary>
     [Fact]
     public void Home_page_asks_for_some_attention_shortly_before_a_match_ends()
     {

@@ -133,16 +133,22 @@ public sealed class FinancesTests : ClubTests
                 World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "Another gift");
         });
 
-    /// <summary>The page loads 20 payments at a time, and a new payment moves all others down by one.</summary>
+    /// <summary>Opens the list of payments, and scrolls to the end of the 20 that it has loaded.</summary>
+    void OpenLatestPayments()
+    {
+        Go(new ToFinances());
+        Driver.Tap("All payments");
+        Driver.See("Another gift");
+        Driver.ScrollTo("Show more");
+    }
+
+    /// <summary>The list loads 20 payments at a time, and a new payment moves all others down by one.</summary>
     [Fact]
     public void No_payment_is_listed_twice_if_another_arrives_while_the_list_is_open()
     {
         ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift"));
         ReceiveGifts(20);
-        Go(new ToFinances());
-        Driver.Tap("All payments");
-        Driver.See("Another gift");
-        Driver.ScrollTo("Show more");
+        OpenLatestPayments();
 
         ReceiveGifts(1);
         Driver.Tap("Show more");

@@ -111,22 +111,26 @@ public sealed class TeamPageTests : ClubTests
             )
         );
 
-    /// <summary>
-    /// The page lists the most frequent opponents, and below them again those whom the club has always beaten.
-    /// </summary>
+    /// <summary>Unlocks the list of the club's rivals, and opens it.</summary>
+    List<RivalRow> OpenRivals()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
+        OpenClub(OwnClub.Id);
+        Driver.Tap("Rivals");
+        Driver.See("Always beaten");
+        return [.. Game.FindDeep<ClubRivals>()!.Rows];
+    }
+
+    /// <summary>The most frequent opponents come first, and then again those whom the club has always beaten.</summary>
     [Fact]
     public void Always_beaten_rivals_are_listed_without_figures()
     {
         var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
         AddMeetings(alwaysBeaten, winsOfRival: 0);
         AddMeetings(beatenExceptOnce, winsOfRival: 1);
-        OpenClub(OwnClub.Id);
 
-        Driver.Tap("Rivals");
-        Driver.See("Always beaten");
+        var rows = OpenRivals();
 
-        var rows = Game.FindDeep<ClubRivals>()!.Rows.ToList();
         int[] frequentOpponents = [beatenExceptOnce.Id, alwaysBeaten.Id];
         Assert.Equal([.. frequentOpponents, alwaysBeaten.Id], rows.Select(row => row.Rival.RivalTeam.Id));
         Assert.Equal([true, false, false], rows.Select(row => row.FindDeep<ShareBar>() != null));

@@ -226,7 +226,9 @@ public sealed class FirstLeagueTests : ClubTests
             popup.ClosePopup();
     }
 
-    /// <summary>The guide begins only when there is no more news, which gives the manager time to collect it.</summary>
+    /// <summary>
+    /// The guide waits until there is no more news, so the manager can collect the reward before that.
+    /// </summary>
     void CollectRewardBeforeGuideBegins()
     {
         CloseCelebrationsUntil(() => !Game.HasNews && CanCollectReward());
@@ -300,7 +302,7 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.Press(key);
     }
 
-    /// <summary>Unlocks the gym, and makes a player tired, whom it can help.</summary>
+    /// <summary>Unlocks the gym, and makes one of the players tired.</summary>
     void TirePlayer()
     {
         const int TiredFitness = 3900;

@@ -21,10 +21,9 @@ public class TournamentViewTests
     static GamePage CreateCupPage(ToTournament route, params CannedAnswer[] answers) =>
         new(route, [.. answers, LoggedEvent]);
 
-    [Fact]
-    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    /// <summary>Creates the list of tournaments for a manager who is in one, while a friend is in another.</summary>
+    static TournamentListPage CreateListWithFriend(int secondsToFriendsDraw)
     {
-        const int SecondsToDraw = 9;
         var ownCup = new TournamentCard { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true };
         var friendsCup = new TournamentCard
         {
@@ -32,9 +31,15 @@ public class TournamentViewTests
             CustomMessage = "Bob is in it",
             CanRegister = true,
             IsOpenToUser = true,
-            TimeLeft = SecondsToDraw,
+            TimeLeft = secondsToFriendsDraw,
         };
-        var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] });
+        return new() { TournamentCards = [friendsCup, ownCup] };
+    }
+
+    [Fact]
+    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    {
+        var page = CreateListPage(CreateListWithFriend(secondsToFriendsDraw: 9));
         var driver = new ScreenDriver(page);
         driver.See("View cup");
 
@@ -70,28 +75,35 @@ public class TournamentViewTests
         driver.See("Club 12");
     }
 
-    [Fact]
-    public void Tournament_matches_page_updates_the_score_of_a_live_match()
+    /// <summary>Creates the page of a tournament with a single match, which is being played.</summary>
+    static GamePage CreateCupPageDuringMatch(int matchId)
     {
         var match = new Match
         {
-            Id = 7,
+            Id = matchId,
             Status = MatchStatus.Live,
             HomeTeamId = 1,
             HomeTeamName = "York",
             AwayTeamId = 2,
             AwayTeamName = "Bath",
         };
-        var page = CreateCupPage(
+        return CreateCupPage(
             new ToTournament(),
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
             (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] })
         );
+    }
+
+    [Fact]
+    public void Tournament_matches_page_updates_the_score_of_a_live_match()
+    {
+        const int MatchId = 7;
+        var page = CreateCupPageDuringMatch(MatchId);
         var driver = new ScreenDriver(page);
         driver.Tap("Matches");
         driver.See("York");
 
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
 
         driver.See("55/1");
     }

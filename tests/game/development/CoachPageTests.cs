@@ -108,28 +108,38 @@ public class CoachPageTests
         Assert.Equal(cost, view.UpgradeButton.Cost?.Amount);
     }
 
-    /// <summary>An upgrade spends the cards. It fails if they have already been spent on another machine.</summary>
-    [Theory]
-    [InlineData(ResponseStatus.Success, "", "Great!")] // the button below the new skills
-    [InlineData(ResponseStatus.Error, "They are gone.", "They are gone.")]
-    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(
-        string status,
-        string message,
-        string expectedText
-    )
+    /// <summary>
+    /// Selects a card for an upgrade, and presses "Upgrade". After that, the server has no cards left.
+    /// </summary>
+    static (ScreenDriver Driver, PersonalCoachView View) UseLastCard(ApiResponse response)
     {
         var data = SampleCoach.CreateData(player);
-        CannedAnswer upgrade = (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = message });
-        var driver = new ScreenDriver(CreatePage(_ => data, upgrade));
+        var driver = new ScreenDriver(CreatePage(_ => data, (ApiHelper.UseCoachCards(0, []), response)));
         driver.See("Choose cards");
         var view = driver.Screen.FindDeep<PersonalCoachView>()!;
         driver.Tap(view.Cards.First());
 
         data = SampleCoach.CreateData(player);
-        data.CoachCards.Clear(); // in both cases, the server has no cards left
+        data.CoachCards.Clear();
         driver.Tap("Upgrade");
+        return (driver, view);
+    }
 
-        driver.See(expectedText);
+    [Fact]
+    public void Coach_cards_disappear_after_the_upgrade_that_uses_them()
+    {
+        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Success });
+
+        driver.See("Great!"); // the button below the improved skills
+        driver.WaitUntil(() => !view.Cards.Any());
+    }
+
+    [Fact]
+    public void Coach_cards_disappear_if_they_were_already_used_on_another_machine()
+    {
+        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Error, Message = "They are gone." });
+
+        driver.See("They are gone.");
         driver.WaitUntil(() => !view.Cards.Any());
     }
 

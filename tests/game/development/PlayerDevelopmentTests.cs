@@ -156,6 +156,15 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("Schedule 3 of 3");
     }
 
+    /// <summary>Chooses who will train for the match that the page is about.</summary>
+    void Schedule(TrainingView page, int playerCount)
+    {
+        for (int i = 0; i < playerCount; i++)
+            Driver.Tap(page.Players[i]!.SelectionBox);
+        Driver.Tap($"Schedule {playerCount} of 3");
+        Driver.See($"{playerCount} of 3 scheduled");
+    }
+
     /// <summary>Players train batting in general, unless they get a focus of their own.</summary>
     [Fact]
     public void Players_can_train_different_skills_with_an_individual_focus()
@@ -163,14 +172,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
         var page = OpenSchedule();
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
-        var firstPlayer = page.Players[0]!;
-        Driver.WaitUntil(() => firstPlayer.FocusPicker.IsVisible);
+        var focusOfFirstPlayer = page.Players[0]!.FocusPicker;
+        Driver.WaitUntil(() => focusOfFirstPlayer.IsVisible);
 
-        Driver.Tap(firstPlayer.FocusPicker.Children[1]); // batting against seam bowling
-        Driver.Tap(firstPlayer.SelectionBox);
-        Driver.Tap(page.Players[1]!.SelectionBox);
-        Driver.Tap("Schedule 2 of 3");
-        Driver.See("2 of 3 scheduled");
+        Driver.Tap(focusOfFirstPlayer.Children[1]); // batting against seam bowling
+        Schedule(page, playerCount: 2);
 
         var scheduled = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled;
         Assert.Equal([TrainingCodes.BattingSeam, TrainingCodes.Batting], scheduled.Select(training => training.Code));

@@ -82,6 +82,10 @@ public class TrainingPageTests
         AssertRowOpensCard(training, rowOfFirstIneligible + 1, squad.IneligiblePlayers[1]);
     }
 
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceNews(ScreenDriver driver, GamePage page) =>
+        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+
     /// <summary>Between two seasons, there is no match for which the players could train.</summary>
     [Fact]
     public void Training_page_offers_a_match_once_the_next_season_begins()
@@ -99,8 +103,7 @@ public class TrainingPageTests
         driver.See(noMatch.Message);
 
         hasSeasonBegun = true;
-        // any news about the manager updates the open page
-        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+        AnnounceNews(driver, page);
 
         driver.See(eligible.Players[0].Name);
     }
