@@ -406,9 +406,15 @@ public sealed class ChallengePageTests : ClubTests
     void SelectMatchOfSeries(int number) =>
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == $"Match {number}")!);
 
-    /// <summary>
-    /// A series has five matches, all on a flat pitch unless the manager chooses another. Its winner gets the bounty.
-    /// </summary>
+    /// <summary>Sends the request for the series that the form describes, and returns the request.</summary>
+    ClubChallenge SendSeriesRequest(Club rival)
+    {
+        Driver.Tap("Send request");
+        Driver.See($"Your request is on its way to {rival.Name}");
+        return Assert.Single(World.SentChallengesOf(OwnClub.Id));
+    }
+
+    /// <summary>A series has five matches, all on a flat pitch unless the manager chooses another.</summary>
     [Fact]
     public void Series_is_requested_with_a_bounty_and_a_pitch_for_each_match()
     {
@@ -418,11 +424,9 @@ public sealed class ChallengePageTests : ClubTests
 
         SelectMatchOfSeries(number: 2);
         Driver.Tap("Crumbling");
-        Driver.Tap("25K");
-        Driver.Tap("Send request");
-        Driver.See($"Your request is on its way to {rival.Name}");
+        Driver.Tap("25K"); // the bounty for the winner
+        var series = SendSeriesRequest(rival);
 
-        var series = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(25_000, series.Bounty);
         Assert.Equal(
             [Pitches.Flat, Pitches.Crumbling, Pitches.Flat, Pitches.Flat, Pitches.Flat],
@@ -448,11 +452,9 @@ public sealed class ChallengePageTests : ClubTests
         SelectMatchOfSeries(number: 2);
         Driver.Tap("Crumbling"); // marks match 2 by its pitch
         SelectStartTime(times[2]); // the time of match 3
-        Driver.Tap("Send request");
-        Driver.See($"Your request is on its way to {rival.Name}");
+        var matches = SendSeriesRequest(rival).Matches;
 
         // the request lists the matches by time, so the marked one is now the third
-        var matches = Assert.Single(World.SentChallengesOf(OwnClub.Id)).Matches;
         Assert.Equal(times, matches.Select(match => match.StartsAt));
         Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
     }

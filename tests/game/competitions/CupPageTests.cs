@@ -242,19 +242,28 @@ public class CupPageTests
     }
 
     /// <summary>
-    /// On the page, a climber goes up one step of the stairs for each round that the manager has won.
+    /// Opens the page of a cup, on which a climber goes up one step of the stairs for each round that the manager has
+    /// won, and waits until he has done so.
     /// </summary>
-    [Fact]
-    public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
+    static (ScreenDriver Driver, GamePage Page, CupStairs Stairs) OpenStairs(
+        int wonRounds,
+        [CallerMemberName] string test = ""
+    )
     {
-        const int WonRounds = 2;
-        var cup = SampleCups.CreateChallengerCup(WonRounds);
+        var cup = SampleCups.CreateChallengerCup(wonRounds);
         var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup));
-        var driver = new ScreenDriver(page);
-        driver.See("Round 3 of");
+        var driver = new ScreenDriver(page, test);
+        driver.See($"Round {wonRounds + 1} of");
         var stairs = driver.Screen.FindDeep<CupStairs>()!;
-        driver.WaitUntil(() => stairs.ClimberPosition == WonRounds);
+        driver.WaitUntil(() => stairs.ClimberPosition == wonRounds);
         driver.Wait(2);
+        return (driver, page, stairs);
+    }
+
+    [Fact]
+    public void Climber_on_the_stairs_of_a_cup_stays_on_his_step_when_the_page_is_refreshed()
+    {
+        var (driver, page, stairs) = OpenStairs(wonRounds: 2);
 
         driver.Screen.RunGuarded(() => page.Game.Page!.Resume()); // refreshes the page
 
@@ -262,7 +271,7 @@ public class CupPageTests
         for (int check = 0; check < 10; check++)
         {
             driver.Wait(.1);
-            Assert.Equal(WonRounds, stairs.ClimberPosition);
+            Assert.Equal(2, stairs.ClimberPosition);
         }
     }
 }

@@ -90,8 +90,8 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!"); // the title of the question
-        const int FirstGroup = 1; // only managers who play for Glintcoins are in a group
-        Assert.Equal(FirstGroup, League.SquadOf(Manager, League.Days[2])!.Group);
+        // only those who play for Glintcoins are in a group, here the first
+        Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
     }
 
     [Fact]

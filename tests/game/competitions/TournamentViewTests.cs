@@ -108,21 +108,27 @@ public class TournamentViewTests
         driver.See("55/1");
     }
 
+    /// <summary>Creates the page of a tournament with its quarter-finals, if it has come that far.</summary>
+    static GamePage CreateQuarterFinalsPage(Func<bool> hasQuarterFinals)
+    {
+        var cup = new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
+        {
+            ShowFinalsTab = hasQuarterFinals(),
+        });
+        var quarterFinals = (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals());
+        return CreateCupPage(new ToTournament(ShowLastEight: true), cup, quarterFinals);
+    }
+
     [Fact]
     public void Quarter_finals_view_closes_when_the_next_cup_begins()
     {
         bool hasQuarterFinals = true;
-        var cup = new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
-        {
-            ShowFinalsTab = hasQuarterFinals,
-        });
-        var quarterFinals = (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals());
-        var page = CreateCupPage(new ToTournament(ShowLastEight: true), cup, quarterFinals);
+        var page = CreateQuarterFinalsPage(() => hasQuarterFinals);
         var driver = new ScreenDriver(page);
         driver.See("Winner");
 
-        // the next cup has no quarter-finals yet, and any news about the manager updates the open page
-        hasQuarterFinals = false;
+        hasQuarterFinals = false; // the next cup has just begun
+        // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
         driver.See("Rules"); // shown instead of the quarter-finals

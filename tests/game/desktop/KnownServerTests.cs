@@ -293,16 +293,15 @@ public sealed class KnownServerTests : IDisposable
     [InlineData("http")]
     public async Task Stored_settings_follow_a_server_to_its_new_address(string scheme)
     {
-        const string Settings = "the key to the manager's club";
         runningServer = CreateServer("world", isOnNetwork: scheme == "https");
         runningServer.Start();
         int port = new Uri(runningServer.Url).Port;
-        string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", Settings);
+        string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", "settings of the club");
 
         string newFolder = ServerFolder.Locate(folder, $"{scheme}://localhost:{port}");
 
         Assert.NotEqual(oldFolder, newFolder);
-        Assert.Equal(Settings, File.ReadAllText(Path.Combine(newFolder, "settings")));
+        Assert.Equal("settings of the club", File.ReadAllText(Path.Combine(newFolder, "settings")));
     }
 
     /// <summary>

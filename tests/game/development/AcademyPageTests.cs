@@ -177,14 +177,24 @@ public class AcademyPageTests
         driver.DontSee("To the academy");
     }
 
+    /// <summary>Opens the academy, and waits until it shows the tree of the batting traits.</summary>
+    static (ScreenDriver Driver, TraitTree Tree) OpenTraitTree([CallerMemberName] string test = "")
+    {
+        var page = SampleProfile.OpenPage(
+            new ToEliteAcademy(SampleMarket.Star.Id),
+            SampleAcademy.CreateAnswers(SampleAcademy.LearntTraits)
+        );
+        var driver = new ScreenDriver(page, test);
+        driver.See("Opener");
+        return (driver, driver.Screen.FindDeep<TraitTree>()!);
+    }
+
     [Theory]
     [InlineData("dasher")]
     [InlineData("middle_order")]
     public void Trait_tree_keeps_its_selected_trait_while_the_manager_looks_at_another(string type)
     {
-        var driver = OpenAcademy();
-        driver.See("Opener");
-        var tree = driver.Screen.FindDeep<TraitTree>()!;
+        var (driver, tree) = OpenTraitTree();
         tree.Select(tree.TraitOf(type)!);
 
         driver.Tap("Bowling");
@@ -205,9 +215,7 @@ public class AcademyPageTests
     [InlineData("dasher", Key.Down, Key.Left)] // there is nothing further left
     public void Arrow_keys_move_through_the_trait_tree(string selectedTrait, params Key[] keys)
     {
-        var driver = OpenAcademy();
-        driver.See("Opener"); // the page's name for "top_order"
-        var tree = driver.Screen.FindDeep<TraitTree>()!;
+        var (driver, tree) = OpenTraitTree();
         FocusTrait(driver, tree, "top_order");
 
         foreach (var key in keys)

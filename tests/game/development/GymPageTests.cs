@@ -340,6 +340,15 @@ public sealed class GymPageTests : ClubTests
     }
 
     /// <summary>
+    /// Presses the button for a session several times, which the game doesn't tell the server at once.
+    /// </summary>
+    static void GiveSessions(GymView gym, int count)
+    {
+        for (int session = 1; session <= count; session++)
+            gym.SessionButton.Pressed!();
+    }
+
+    /// <summary>
     /// The game sends gym sessions in batches. If it crashes before that, it does so after the next start.
     /// </summary>
     [Fact]
@@ -347,8 +356,7 @@ public sealed class GymPageTests : ClubTests
     {
         var gym = OpenGym();
         int playerId = gym.Player.Id;
-        for (int session = 1; session <= 5; session++)
-            gym.SessionButton.Pressed!();
+        GiveSessions(gym, count: 5);
         int shownFitness = gym.Player.FitnessPoints;
         long shownMoney = Game.Manager.Money;
         Assert.NotEqual(shownFitness, GetFitness(playerId));

@@ -197,26 +197,31 @@ public class TrainingPageTests
         driver.DontSee(formerPlayer.Name);
     }
 
+    static void SelectFocus(ScreenDriver driver, string focus)
+    {
+        driver.Tap("Change");
+        driver.Tap(focus);
+    }
+
     /// <summary>Trainings that are already scheduled have a focus, too. It doesn't replace the selected one.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
     public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledCount)
     {
-        const string ShareOfMainSkill = "80%"; // of the effect, if the focus is on spin bowling
+        const string EffectOnMainSkill = "80%"; // shown while the focus is on spin bowling
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
         Schedule(training, eligible.Players.Take(scheduledCount));
         var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
-        driver.Tap("Change");
-        driver.Tap("Bowling Spin");
-        driver.See(ShareOfMainSkill);
+        SelectFocus(driver, "Bowling Spin");
+        driver.See(EffectOnMainSkill);
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
 
-        driver.See(ShareOfMainSkill);
+        driver.See(EffectOnMainSkill);
     }
 
     [Fact]

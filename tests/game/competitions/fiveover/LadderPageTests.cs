@@ -36,6 +36,19 @@ public class LadderPageTests
             (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = refusal })
         );
 
+    /// <summary>
+    /// Follows the warning to the coach, makes room for more cards there, and comes back to the ladder.
+    /// </summary>
+    static void UseCoachCards(ScreenDriver driver, GamePage page, LadderPage ladder)
+    {
+        driver.Tap("Let's Go!");
+        driver.DontSee("New opponents");
+        ladder.IsCoachCardLimitReached = false;
+        driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
+        driver.See("New opponents");
+        driver.Wait(1);
+    }
+
     /// <summary>The next win earns a coach card, for which the manager needs room.</summary>
     [Fact]
     public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
@@ -48,12 +61,7 @@ public class LadderPageTests
         driver.Tap("Play");
         driver.See("Inventory limit reached!");
 
-        driver.Tap("Let's Go!"); // to the coach, where the manager uses some cards
-        driver.DontSee("New opponents");
-        ladder.IsCoachCardLimitReached = false;
-        driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
-        driver.See("New opponents");
-        driver.Wait(1);
+        UseCoachCards(driver, page, ladder);
 
         driver.Tap("Play", wanted: RefusalOfMatch); // so the page has requested a match
     }
