@@ -27,29 +27,34 @@ public partial class FeatureDependencyTests
     static readonly Dictionary<string, string> folders = FindDeclarations();
 
     /// <summary>
-    /// Each folder of the game is a feature. Its code may use the basics that all features share, but no other feature,
-    /// except for the routes that open the other's pages.
+    /// Each folder of the game is a feature, which may use the folders that all features share, but no other feature.
     /// </summary>
     [Fact]
     public void Features_refer_to_each_other_only_by_links_to_pages()
     {
         var violations = new HashSet<string>();
-        foreach (var type in typeof(GameManager).Assembly.GetTypes())
+        foreach (var (user, used) in FindUses())
         {
-            var methods = type.GetMembers(AllMembers).OfType<MethodBase>();
-            foreach (var usedType in methods.SelectMany(FindUsedTypes).Distinct())
-                if (!MayUse(GetOutermost(type), GetOutermost(usedType)))
-                    violations.Add($"{type.Name} in {FolderOf(type)} uses {usedType.Name} in {FolderOf(usedType)}");
+            bool isLinkToPage = used.IsSubclassOf(typeof(Route));
+            if (!isLinkToPage && !MayUse(FolderOf(user), FolderOf(used)))
+                violations.Add($"{user.Name} in {FolderOf(user)} uses {used.Name} in {FolderOf(used)}");
         }
 
         Assert.Empty(violations);
     }
 
-    static bool MayUse(Type user, Type used)
+    /// <summary>
+    /// Finds the types of the game that use each other. Nested types count as part of the outermost one.
+    /// </summary>
+    static IEnumerable<(Type User, Type Used)> FindUses()
     {
-        bool isOfGame = used.Assembly == user.Assembly;
-        bool isLink = used.IsSubclassOf(typeof(Route));
-        return !isOfGame || isLink || MayUse(FolderOf(user), FolderOf(used));
+        foreach (var type in typeof(GameManager).Assembly.GetTypes())
+        {
+            var methods = type.GetMembers(AllMembers).OfType<MethodBase>();
+            foreach (var usedType in methods.SelectMany(FindUsedTypes).Distinct())
+                if (usedType.Assembly == type.Assembly)
+                    yield return (GetOutermost(type), GetOutermost(usedType));
+        }
     }
 
     /// <summary>

@@ -123,7 +123,7 @@ public sealed class NetworkLoginTests : IDisposable
         network.Person = Nobody;
         driver.Tap("Connect with Google");
         driver.See("You haven't logged in with Google");
-        driver.DontSee("You haven't logged in");
+        driver.DontSee("You haven't logged in"); // the message disappears after a moment
 
         network.Person = "Niamh";
         driver.Tap("Connect with Google");
@@ -229,14 +229,9 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Join league", wanted: "We've joined a league");
     }
 
-    /// <summary>
-    /// If the account has no club, the game asks whether to found one, and then asks the server to save the account for
-    /// it. Some servers do so. Others only repeat that there is no club.
-    /// </summary>
-    [Theory]
-    [InlineData(ResponseStatus.AccountSaved)]
-    [InlineData(ResponseStatus.SignupRequired)]
-    public void Login_with_an_account_without_a_club_leads_to_signup(string statusAfterSaving)
+    /// <summary>Opens the login with a Facebook account for which the server knows no club.</summary>
+    /// <param name="statusAfterSaving">The server's response when the game asks it to save the account.</param>
+    GamePage OpenLoginWithoutClub(string statusAfterSaving)
     {
         var page = SampleNetworks.OpenPage(
             new GamePage(
@@ -246,10 +241,32 @@ public sealed class NetworkLoginTests : IDisposable
             )
         );
         driver = new(page);
+        return page;
+    }
 
-        driver.Tap("Yes"); // to found a club
+    /// <summary>Some servers save the account for the new club, and others only repeat that there is no club.</summary>
+    [Theory]
+    [InlineData(ResponseStatus.AccountSaved)]
+    [InlineData(ResponseStatus.SignupRequired)]
+    public void Login_with_an_account_without_a_club_leads_to_signup(string statusAfterSaving)
+    {
+        var page = OpenLoginWithoutClub(statusAfterSaving);
 
-        driver.WaitUntil(() => page.Game.Page?.Route == page.Game.Account.FirstPage);
+        driver.Tap("Yes"); // to the question whether to found a club
+
+        driver.WaitUntil(() => page.Game.Page?.Route == FirstSignupPage());
+
+        Route FirstSignupPage() => page.Game.Account.FirstPage;
+    }
+
+    /// <summary>
+    /// Opens the page to which the server sends new managers after the tutorial, where they join a league.
+    /// </summary>
+    void OpenPageAfterTutorial()
+    {
+        // the server's name for the page, and for the argument that skips the presentation of the new club
+        var arguments = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
+        driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", arguments));
     }
 
     [Theory]
@@ -259,9 +276,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
-        // opened as the server does after the tutorial; this argument skips the presentation of the new club
-        var arguments = new PageArguments { BoolValues = [new() { Key = "show_join_league_vessi", Value = true }] };
-        driver.Screen.RunGuarded(() => game.Go("Onboarding/OnboardingTodoPage", arguments));
+        OpenPageAfterTutorial();
 
         driver.Tap(answer);
         driver.See("We've joined a league");
@@ -311,14 +326,18 @@ public sealed class NetworkLoginTests : IDisposable
         Assert.Single(network.Invitations);
     }
 
-    /// <summary>Trying again opens Facebook's login, where whoever is logged in gives a new permission.</summary>
+    /// <summary>
+    /// Makes the network refuse the permission that the game has. It only accepts that of whoever logged in last.
+    /// </summary>
+    void ExpirePermission() => network.Person = "Bob";
+
+    /// <summary>Trying again opens Facebook's login, which gives the game a new permission.</summary>
     [Fact]
     public void Friends_can_be_loaded_again_after_the_permission_to_read_them_has_expired()
     {
         OpenFacebookFriends(friendCount: 1);
-        // the test's network only accepts the permission of whoever is logged in, so the manager's is no longer valid
-        network.Person = "Bob";
         driver.Press(Key.Escape);
+        ExpirePermission();
         driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
 
         driver.Tap("Try again");
@@ -355,18 +374,21 @@ public sealed class NetworkLoginTests : IDisposable
         driver.DontSee("Game progress saved");
     }
 
-    /// <summary>
-    /// New managers first play the last over of a final, which explains the game. Those who skip it are shown slides
-    /// instead, which also offer to connect the club, and then lead to its captain.
-    /// </summary>
-    [Fact]
-    public void Manager_who_skipped_the_final_can_connect_before_meeting_the_captain()
+    /// <summary>Skips the match that new managers play first, which explains the game.</summary>
+    void SkipFirstMatch()
     {
-        StartServer();
-        StartGame();
         const int AfterFirstOver = 1;
         game.Preferences.TutorialProgress = AfterFirstOver;
         game.Preferences.HasSkippedTutorialOver = true;
+    }
+
+    /// <summary>Slides explain the game to managers who have skipped their first match.</summary>
+    [Fact]
+    public void Manager_who_skipped_the_first_match_can_connect_before_meeting_the_captain()
+    {
+        StartServer();
+        StartGame();
+        SkipFirstMatch();
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
 
@@ -374,6 +396,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Next", wanted: "To the top");
         driver.Tap("Connect with Facebook");
 
+        // the page of the captain
         driver.WaitUntil(() => game.Page?.Route is ToPlayer);
     }
 
@@ -398,20 +421,27 @@ public sealed class NetworkLoginTests : IDisposable
     [InlineData("code_challenge=")]
     public async Task Facebook_login_opens_its_dialog_with_the_required_parameters(string parameter)
     {
+        string address = await OpenFacebookDialog(clientId: "77");
+
+        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", address);
+        Assert.Contains(parameter, address);
+    }
+
+    /// <summary>
+    /// Begins to log in with the real Facebook, and returns the address that the game opens for that.
+    /// </summary>
+    async Task<string> OpenFacebookDialog(string clientId)
+    {
         var settings = new SocialNetwork
         {
             Name = SocialNetwork.Facebook,
             Address = SocialNetwork.AddressOf(SocialNetwork.Facebook),
-            ClientId = "77",
+            ClientId = clientId,
         };
         var facebook = new FacebookNetwork(settings, TestGames.Create());
         using var cancellation = new CancellationTokenSource();
-
         await facebook.SignIn(OpenPage, cancellation.Token);
-
-        string address = Assert.Single(visitedPages).AbsoluteUri;
-        Assert.StartsWith("https://www.facebook.com/v21.0/dialog/oauth?", address);
-        Assert.Contains(parameter, address);
+        return Assert.Single(visitedPages).AbsoluteUri;
 
         void OpenPage(Uri page)
         {

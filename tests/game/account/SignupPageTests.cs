@@ -194,7 +194,9 @@ public sealed class SignupPageTests : IDisposable
         driver.DontSee("Username may");
     }
 
-    /// <summary>A name may still grow while the manager types, so it is too short only when the form is submitted.</summary>
+    /// <summary>
+    /// A name may still grow while the manager types, so it is too short only when the form is submitted.
+    /// </summary>
     [Fact]
     public void Manager_name_that_is_too_short_is_reported_when_the_form_is_submitted()
     {
@@ -343,21 +345,18 @@ public sealed class SignupPageTests : IDisposable
         driver.Screen.RunGuarded(() => game.Go(new ToLanding()));
     }
 
-    /// <summary>
-    /// The countries are sorted by name, and arranged in rows of three. At first, the last one is selected: Zimbabwe.
-    /// </summary>
+    /// <summary>In the list of countries, Zimbabwe is below South Africa, and Sri Lanka to the right of that.</summary>
     [Fact]
     public void Country_can_be_chosen_with_the_keyboard()
     {
         OpenForm();
-        string oldCountry = Form.CountryField.Value;
+        Assert.Equal("Zimbabwe", Form.CountryField.Value);
         driver.Tap("Country");
         driver.See("Select country");
 
-        PressKeys(Key.Up, Key.Right, Key.Enter); // by way of South Africa
+        PressKeys(Key.Up, Key.Right, Key.Enter);
 
         driver.DontSee("Select country");
-        Assert.NotEqual("Sri Lanka", oldCountry);
         Assert.Equal("Sri Lanka", Form.CountryField.Value);
     }
 
@@ -377,20 +376,20 @@ public sealed class SignupPageTests : IDisposable
         Assert.NotEqual(oldRegion, Form.RegionField.Value);
     }
 
-    /// <summary>The crests are arranged in rows of three.</summary>
     [Fact]
     public void Crest_can_be_chosen_with_the_keyboard()
     {
         const int CrestsPerRow = 3;
+        const int OldCrest = 10;
         OpenForm();
-        int oldCrest = Form.Logos.SelectedIndex;
+        Form.Logos.Select(OldCrest);
         driver.Tap(Form.AllLogos);
         driver.See("Select logo");
 
         PressKeys(Key.Up, Key.Left, Key.Enter);
 
         driver.DontSee("Select logo");
-        Assert.Equal(oldCrest - CrestsPerRow - 1, Form.Logos.SelectedIndex);
+        Assert.Equal(OldCrest - CrestsPerRow - 1, Form.Logos.SelectedIndex);
     }
 
     void PressKeys(params Key[] keys)
@@ -443,7 +442,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Save");
 
         driver.See("Your club is safe");
-        driver.See("Current password");
+        driver.See("Current password"); // from now on, changes require the password
     }
 
     const string Address = "niamh@example.com";
@@ -480,7 +479,7 @@ public sealed class SignupPageTests : IDisposable
     [Fact]
     public void Address_entered_for_a_forgotten_password_is_kept_for_the_login()
     {
-        var login = OpenLoginOnAnotherMachine();
+        var login = OpenLogin();
 
         driver.Tap(login.ForgotPassword);
         EnterText(game.FindDeep<ForgotPasswordPopup>()!.LoginEmailField, Address);
@@ -498,6 +497,11 @@ public sealed class SignupPageTests : IDisposable
         EnterLogin(OpenPasswordForm(), Address, Password, Password);
         driver.See("Your club is safe");
         StartGame(new());
+        return OpenLogin();
+    }
+
+    SigninPopup OpenLogin()
+    {
         driver.Tap("Log in");
         driver.Tap("Yes");
         driver.Wait(.3);

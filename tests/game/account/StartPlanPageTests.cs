@@ -23,11 +23,10 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
     }
 
     /// <summary>
-    /// New managers plan what to do with their budget, here 200 more seats, and can keep the rest. If the game is
-    /// restarted afterwards, it opens the club instead of the plans.
+    /// New managers plan what to do with their budget, here 200 more seats, before they enter the club.
     /// </summary>
     [Fact]
-    public void Club_counts_as_entered_once_a_plan_has_been_chosen()
+    public void Plan_is_asked_for_only_once_even_if_the_game_is_restarted_after_it()
     {
         OpenNewClub();
         Driver.Tap("Plans");
@@ -35,7 +34,8 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Driver.Tap("That's my plan");
         Driver.DontSee("Plans");
 
-        Assert.True(Game.Account.HasEnteredClub);
+        bool wouldRestartInClub = Game.Account.HasEnteredClub;
+        Assert.True(wouldRestartInClub);
 
         Driver.Tap("Enter your club");
         Driver.WaitUntil(() => Game.Frame != null);

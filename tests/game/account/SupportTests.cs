@@ -38,28 +38,29 @@ public sealed class SupportTests : ClubTests
     public void Picture_that_is_too_large_for_the_server_is_sent_as_a_smaller_copy()
     {
         EnterQuestion("Elite Academy", "What is this?");
-        string path = CreateLargePicture();
-        Driver.Screen.FindDeep<SupportView>()!.Attachment = PictureFile.Read(path);
-        File.Delete(path);
+        AttachLargePngPicture();
 
         SendQuestion();
 
-        // the large picture was a PNG file
-        Assert.EndsWith(".jpg", ReadWorld(() => Assert.Single(World.SupportQuestions)).Picture);
+        string sentPicture = ReadWorld(() => Assert.Single(World.SupportQuestions)).Picture;
+        Assert.EndsWith(".jpg", sentPicture);
     }
 
-    /// <summary>Creates a PNG file with random colours, which can't be compressed.</summary>
-    static string CreateLargePicture()
+    /// <summary>Attaches a PNG picture with random colours, which can't be compressed.</summary>
+    void AttachLargePngPicture()
     {
         string path = Path.GetTempFileName();
         using var photo = new SKBitmap(2400, 1800);
         new Random(7).NextBytes(photo.GetPixelSpan());
-        using var file = photo.Encode(SKEncodedImageFormat.Png, 100);
-        File.WriteAllBytes(path, file.ToArray());
-        return path;
+        using (var file = photo.Encode(SKEncodedImageFormat.Png, 100))
+            File.WriteAllBytes(path, file.ToArray());
+        Driver.Screen.FindDeep<SupportView>()!.Attachment = PictureFile.Read(path);
+        File.Delete(path);
     }
 
-    /// <summary>The toast tells the manager to press "Talk", and must not cover the chat that this button opens.</summary>
+    /// <summary>
+    /// The toast tells the manager to press "Talk", and must not cover the chat that this button opens.
+    /// </summary>
     [Fact]
     public void Toast_about_a_sent_question_disappears_when_its_chat_is_opened()
     {

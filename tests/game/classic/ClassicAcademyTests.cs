@@ -5,8 +5,8 @@ namespace Vantrel.Game.Tests;
 
 public sealed class ClassicAcademyTests : ClubTests
 {
-    /// <summary>Sends a player to the academy, to become an opener. Opens the classic page that says so.</summary>
-    Cricketer SendPlayerToAcademy()
+    /// <summary>Sends a player to the academy to learn a trait. Opens the classic page that says so.</summary>
+    Cricketer SendPlayerToAcademy(string trait)
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
@@ -16,9 +16,9 @@ public sealed class ClassicAcademyTests : ClubTests
         ClosePopups();
         string playerName = Driver.Screen.FindDeep<AcademyPlayerRow>()!.Name;
         Driver.Tap(playerName);
-        Driver.See("Opener");
+        Driver.See(trait);
         ClosePopups();
-        Driver.Tap("Opener");
+        Driver.Tap(trait);
         Driver.Tap("To the academy");
         Driver.Tap("Yes");
         Driver.See("Finish now");
@@ -31,7 +31,7 @@ public sealed class ClassicAcademyTests : ClubTests
     {
         const string Opener = "top_order";
 
-        var player = SendPlayerToAcademy();
+        var player = SendPlayerToAcademy(trait: "Opener");
 
         Assert.Equal(Opener, player.StudiedTrait);
     }
@@ -39,22 +39,26 @@ public sealed class ClassicAcademyTests : ClubTests
     [Fact]
     public void Link_to_the_academy_opens_the_trait_that_the_player_is_learning()
     {
-        var player = SendPlayerToAcademy();
-        Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
-        Driver.DontSee("Finish now");
+        var player = SendPlayerToAcademy(trait: "Opener");
+        CloseTrait();
 
         Go(new ToPlayer(player.Id, OpenAcademyPage: true));
 
-        Driver.See("Finish now");
+        Driver.See("Finish now"); // only a trait that is being learnt has this button
+    }
+
+    /// <summary>Closes the popup about the trait that the player is learning.</summary>
+    void CloseTrait()
+    {
+        Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
+        Driver.DontSee("Finish now");
     }
 
     [Fact]
     public void Training_started_on_the_player_page_can_be_finished_in_the_academy()
     {
-        const string Opener = "top_order";
-        var player = SendPlayerToAcademy();
-        Driver.Tap(Driver.Screen.FindDeep<TraitPopup>()!.CloseButton);
-        Driver.DontSee("Finish now");
+        var player = SendPlayerToAcademy(trait: "Opener");
+        CloseTrait();
 
         Go(new ToEliteAcademy());
         Driver.Tap("Finish now");
@@ -63,6 +67,6 @@ public sealed class ClassicAcademyTests : ClubTests
 
         Driver.WaitUntil(() => Game.Page!.Route is ToPlayer route && route.Id == player.Id);
         var trait = Assert.Single(player.Traits);
-        Assert.Equal((Opener, 1), (trait.Type, trait.Level));
+        Assert.Equal(("top_order", 1), (trait.Type, trait.Level)); // the type of "Opener"
     }
 }

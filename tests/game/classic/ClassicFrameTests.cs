@@ -38,9 +38,7 @@ public sealed class ClassicFrameTests : ClubTests
         GoBackHome();
     }
 
-    /// <summary>
-    /// Most pages have a menu at the bottom, which leads home. The gym has buttons of its own there.
-    /// </summary>
+    /// <summary>Most pages have a menu at the bottom, which leads home. The gym has buttons of its own there.</summary>
     [Fact]
     public void Classic_header_has_a_home_button_where_a_page_replaces_the_menu()
     {
@@ -126,7 +124,7 @@ public sealed class ClassicFrameTests : ClubTests
 
     /// <summary>From manager level 2, there are several kinds of match to choose from.</summary>
     [Fact]
-    public void Find_match_asks_which_kind_of_match_to_play()
+    public void Match_button_of_the_classic_pages_asks_which_kind_of_match_to_play()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
         TurnOnClassicPages();
@@ -189,7 +187,7 @@ public sealed class ClassicFrameTests : ClubTests
         Go(new ToShop());
         Driver.See("Pioneer kit");
 
-        Go(new ToShop("", ToShop.Glintcoins));
+        Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
         Driver.WaitUntil(() => Game.Page is ShopController);
 
         Game.Frame!.OnBack();

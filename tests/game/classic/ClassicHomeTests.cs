@@ -45,15 +45,16 @@ public sealed class ClassicHomeTests
         Assert.Equal(0, scroll.ScrollOffset);
     }
 
+    /// <summary>The gallery has sample pages, here with and without an announcement above the forum's news.</summary>
     [Theory]
     [InlineData("classic-home-live", "Talk of the town")]
     [InlineData("classic-home-announced", "The server rests", "Talk of the town")]
-    public void Classic_home_page_fits_the_screen_without_scrolling(string galleryPage, params string[] news)
+    public void Classic_home_page_fits_the_screen_without_scrolling(string samplePage, params string[] headings)
     {
-        var driver = new ScreenDriver(new Gallery().Pages[galleryPage].Build());
+        var driver = new ScreenDriver(new Gallery().Pages[samplePage].Build());
 
-        foreach (string text in news)
-            driver.See(text);
+        foreach (string heading in headings)
+            driver.See(heading);
 
         AssertNotScrollable(driver);
     }
@@ -61,11 +62,12 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Fullest_classic_home_page_can_be_scrolled_to_its_end()
     {
+        const string FirstForumPost = "Who opens the bowling";
         var driver = new ScreenDriver(new Gallery().Pages["classic-home-most"].Build());
-        driver.See("The server rests");
-        driver.See("Talk of the town");
+        driver.See("The server rests"); // an announcement
+        driver.See("Talk of the town"); // the heading of the forum's posts, which come last
 
-        driver.ScrollTo("Who opens the bowling");
+        driver.ScrollTo(FirstForumPost);
     }
 
     [Fact]
@@ -84,7 +86,7 @@ public sealed class ClassicHomeTests
     [Theory]
     [InlineData(TaskKind.Account)]
     [InlineData(TaskKind.Password)]
-    public void Home_page_offers_to_protect_a_club_without_login_details(string task)
+    public void Classic_home_page_reminds_the_manager_to_protect_the_club(string task)
     {
         var home = SampleClassic.Home;
         home.Tasks.Add(new() { Type = task });
@@ -96,9 +98,9 @@ public sealed class ClassicHomeTests
         driver.See("Save club");
     }
 
-    /// <summary>A page that needs some attention may only be interrupted by news such as a result.</summary>
+    /// <summary>While a page asks for some attention, only important news such as a result may cover it.</summary>
     [Fact]
-    public void Home_page_blocks_most_popups_shortly_before_a_match_ends()
+    public void Home_page_asks_for_some_attention_shortly_before_a_match_ends()
     {
         const int SecondsLeft = 25;
         var home = SampleClassic.DuringMatch;
@@ -193,6 +195,7 @@ public sealed class ClassicHomeTests
         driver.WaitUntil(() => page.Game.Page?.Route is ToMatchSummary { Id: WonMatchId });
     }
 
+    /// <summary>A victory kit contains the prizes for a won match, and home has a button to open it.</summary>
     [Fact]
     public void Home_page_with_a_victory_kit_and_the_last_result_fits_the_screen()
     {
@@ -207,17 +210,18 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Expired_offers_disappear_and_the_last_one_closes_the_popup()
     {
-        const string BoosterPack = "offers.booster_pack";
-        const string VictoryPack = "offers.1";
-        var firstOffer = new TimedOffer { ProductId = BoosterPack, TimeLeft = 5 };
+        var firstOffer = new TimedOffer { ProductId = "offers.booster_pack", TimeLeft = 5 };
         var lastOffer = new TimedOffer { ProductId = VictoryPack, TimeLeft = 30 };
         var driver = new ScreenDriver(new OffersPopup([firstOffer, lastOffer]));
 
         driver.See("Booster pack");
-        driver.DontSee("Booster pack");
+        driver.DontSee("Booster pack"); // after 5 seconds
         driver.See("Victory pack");
-        driver.DontSee("Today's offers");
+        driver.DontSee("Today's offers"); // after 30 seconds
     }
+
+    /// <summary>The ID of the product that the game calls "Victory pack".</summary>
+    const string VictoryPack = "offers.1";
 
     /// <summary>Opens the home page with offers in a popup, and closes the popup.</summary>
     static ScreenDriver OpenHomeAndCloseOffers(GamePage page, [CallerMemberName] string test = "")
@@ -256,7 +260,7 @@ public sealed class ClassicHomeTests
     public void Closed_offers_can_be_opened_again()
     {
         var home = CreateHomeWithOfferPopup();
-        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
+        home.EligibleOffers.Add(new() { ProductId = VictoryPack, TimeLeft = 600 });
         var driver = OpenHomeAndCloseOffers(CreatePage(home));
 
         driver.Tap("Offer");
@@ -364,52 +368,62 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Later_updates_of_a_live_match_leave_the_manager_at_another_one()
+    public void Manager_can_look_at_another_match_while_the_score_of_a_live_match_changes()
     {
+        const int OtherMatch = 2;
         var home = CreateHomeWithThreeMatches();
         var (driver, page, matches) = BeginFirstMatch(home);
         driver.WaitUntil(() => matches.SelectedIndex == 0);
-        matches.GoTo(2);
+        matches.GoTo(OtherMatch);
 
         home.Slides[0].MatchData.HomeTeamScore = "12/0";
         Refresh(driver, page);
         driver.WaitUntil(() => GetMatch(matches, 0).HomeTeamScore == "12/0");
 
-        Assert.Equal(2, matches.SelectedIndex);
+        Assert.Equal(OtherMatch, matches.SelectedIndex);
     }
 
     [Fact]
     public void Home_page_shows_the_next_seasons_start_along_with_other_news()
     {
-        var driver = new ScreenDriver(CreatePage(SampleClassic.BetweenSeasons));
+        var home = SampleClassic.BetweenSeasons;
+        var otherNews = home.Slides;
+        var driver = new ScreenDriver(CreatePage(home));
 
         driver.See("We made the playoffs. The next season begins in");
 
-        // the start of the season, and the only other news
-        Assert.Equal(2, FindHome(driver).Matches.Children.Count);
+        Assert.Single(otherNews);
+        Assert.Equal(1 + otherNews.Count, FindHome(driver).Matches.Children.Count);
+    }
+
+    /// <summary>Creates the home page with a finished task, whose reward the manager can collect.</summary>
+    static GamePage CreateHomeWithReward(string task, Action onCollect)
+    {
+        var home = SampleClassic.Home;
+        home.Tasks =
+        [
+            new()
+            {
+                Type = "GYM",
+                Title = task,
+                ProgressText = "3/3",
+                Progress = 1,
+                Money = 20_000,
+            },
+        ];
+        var collecting = new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+        {
+            onCollect();
+            return new ApiResponse();
+        });
+        return CreatePage(home, collecting);
     }
 
     [Fact]
     public void Reward_is_collected_only_once_when_pressed_repeatedly()
     {
-        var finishedTask = new DashboardTask
-        {
-            Type = "GYM",
-            Title = "Use the gym",
-            ProgressText = "3/3",
-            Progress = 1,
-            Money = 20_000,
-        };
-        var home = SampleClassic.Home;
-        home.Tasks = [finishedTask];
         int requestCount = 0;
-        var collecting = new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
-        {
-            requestCount++;
-            return new ApiResponse();
-        });
-        var driver = new ScreenDriver(CreatePage(home, collecting));
-
+        var driver = new ScreenDriver(CreateHomeWithReward("Use the gym", onCollect: () => requestCount++));
         driver.See("Use the gym");
         var taskRow = driver.Screen.FindDeep<ClassicRow>()!;
 

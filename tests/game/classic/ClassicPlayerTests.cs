@@ -53,16 +53,16 @@ public sealed class ClassicPlayerTests : ClubTests
     }
 
     [Fact]
-    public void Members_see_matches_and_prices_of_other_clubs_players()
+    public void Page_of_another_clubs_player_shows_members_his_matches_and_prices_but_no_academy()
     {
         int playerId = World.Auctions.First(auction => auction.SellerId != OwnClub.Id).PlayerId;
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
 
-        // the academy is closed to these players, so the page opens with the overview instead
         Go(new ToPlayer(playerId, OpenAcademyPage: true));
 
         WaitForSections("Overview", "History", "Matches", "Prices");
-        Assert.Equal(0, PlayerView.Sections.SelectedIndex);
+        const int Overview = 0;
+        Assert.Equal(Overview, PlayerView.Sections.SelectedIndex);
     }
 
     void WaitForSections(params string[] names) =>

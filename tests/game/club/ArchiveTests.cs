@@ -7,6 +7,9 @@ public class ArchiveTests
 {
     const int MatchesInList = 15;
 
+    /// <summary>The server's message when it doesn't send the player's matches.</summary>
+    const string Refusal = "Not now.";
+
     /// <summary>The number of league matches in the player's statistics.</summary>
     string matchCount = "15";
 
@@ -35,7 +38,7 @@ public class ArchiveTests
                     }),
             ],
         };
-        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." };
+        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = Refusal };
         return new(
             new ToPerformanceArchive(),
             (ApiHelper.GetPlayerList(0), squad),
@@ -55,7 +58,7 @@ public class ArchiveTests
     {
         areMatchesAvailable = false;
         var driver = new ScreenDriver(CreatePage());
-        driver.See("Not now.");
+        driver.See(Refusal);
         var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
 
         areMatchesAvailable = true;
@@ -77,9 +80,13 @@ public class ArchiveTests
         driver.Tap(player);
         driver.Tap("Bob Fox");
 
-        driver.See("Not now.");
+        driver.See(Refusal);
         Assert.Equal(AnnRay, player.SelectedIndex);
     }
+
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceNews(GamePage page) =>
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
     [Fact]
     public void Archive_keeps_the_chosen_player_and_scroll_position_when_it_is_updated()
@@ -95,9 +102,8 @@ public class ArchiveTests
         var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
         list.ScrollOffset = 300;
 
-        // he has played another match
-        matchCount = "16";
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        matchCount = "16"; // he has played another match
+        AnnounceNews(page);
         driver.See("16 matches in the league");
 
         Assert.Equal(BobFox, archive.Player.SelectedIndex);

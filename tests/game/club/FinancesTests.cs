@@ -17,13 +17,18 @@ public sealed class FinancesTests : ClubTests
         Driver.See(Balance);
     }
 
+    /// <summary>Lets an hour pass in which the manager doesn't touch the game.</summary>
+    void LeaveGameAloneForAnHour()
+    {
+        Driver.Step(60 * 60);
+        Driver.Wait(1);
+    }
+
     [Fact]
     public void Finances_page_is_refreshed_when_the_manager_returns_after_an_hour()
     {
-        const int Hour = 60 * 60;
         OpenFinances();
-        Driver.Step(Hour);
-        Driver.Wait(1);
+        LeaveGameAloneForAnHour();
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += Gift);
         Assert.False(Driver.Shows(Balance));
 
@@ -77,7 +82,7 @@ public sealed class FinancesTests : ClubTests
     public void Shop_shows_Glintcoins_that_arrive_while_it_is_open()
     {
         Go(new ToShop(ScrollToSection: ToShop.Glintcoins));
-        Driver.See(" earned");
+        Driver.See($"{Format.Number(Manager.Glintcoins)} earned");
 
         ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), 4321, "A gift"));
 
@@ -118,7 +123,7 @@ public sealed class FinancesTests : ClubTests
         Driver.Tap("Sort");
         Driver.Tap("Salary");
 
-        Driver.See(Format.Money(highestSalary));
+        Driver.See(Format.Money(highestSalary)); // of the first player in the list
     }
 
     void ReceiveGifts(int count) =>
@@ -128,26 +133,31 @@ public sealed class FinancesTests : ClubTests
                 World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "Another gift");
         });
 
-    /// <summary>
-    /// The page loads 20 payments at a time, the latest first. A new payment moves all others down by one.
-    /// </summary>
+    /// <summary>Opens the list of payments, and scrolls to the end of the 20 that it has loaded.</summary>
+    void OpenLatestPayments()
+    {
+        Go(new ToFinances());
+        Driver.Tap("All payments");
+        Driver.See("Another gift");
+        Driver.ScrollTo("Show more");
+    }
+
+    /// <summary>The list loads 20 payments at a time, and a new payment moves all others down by one.</summary>
     [Fact]
     public void No_payment_is_listed_twice_if_another_arrives_while_the_list_is_open()
     {
         ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift"));
         ReceiveGifts(20);
-        Go(new ToFinances());
-        Driver.Tap("All payments");
-        Driver.See("Another gift");
-        Driver.ScrollTo("Show more");
+        OpenLatestPayments();
 
         ReceiveGifts(1);
         Driver.Tap("Show more");
         Driver.ScrollTo("The first gift");
         Driver.DontSee("Show more");
 
-        var balances = Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.BalanceAfter).ToList();
-        Assert.True(balances.Count > 20);
-        Assert.Distinct(balances);
+        var payments = Game.FindDeep<FinanceLogView>()!.Payments.Items;
+        Assert.True(payments.Count > 20);
+        // every gift raises the balance, so only the same payment could have the same balance
+        Assert.Distinct(payments.Select(payment => payment.BalanceAfter));
     }
 }

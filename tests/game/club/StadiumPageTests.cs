@@ -15,7 +15,7 @@ public sealed class StadiumPageTests : ClubTests
         Driver.Tap("New pitch");
         Driver.Tap("Green pitch");
         Driver.See("New pitch ready in");
-        Driver.See("0:07:1");
+        Driver.See("0:07:1"); // the beginning of a time, such as 0:07:15
         var relayButton = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
         Assert.False(relayButton.Enabled);
 

@@ -29,7 +29,7 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
-    public void Rivals_are_shown_from_manager_level_9()
+    public void Rivals_are_shown_at_manager_level_9()
     {
         JoinLeague();
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
@@ -111,27 +111,29 @@ public sealed class TeamPageTests : ClubTests
             )
         );
 
-    /// <summary>
-    /// The page lists the most frequent opponents with the share of matches won. Below, it lists those whom the club
-    /// has always beaten.
-    /// </summary>
+    /// <summary>Unlocks the list of the club's rivals, and opens it.</summary>
+    List<RivalRow> OpenRivals()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
+        OpenClub(OwnClub.Id);
+        Driver.Tap("Rivals");
+        Driver.See("Always beaten");
+        return [.. Game.FindDeep<ClubRivals>()!.Rows];
+    }
+
+    /// <summary>The most frequent opponents come first, and then again those whom the club has always beaten.</summary>
     [Fact]
     public void Always_beaten_rivals_are_listed_without_figures()
     {
         var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
         AddMeetings(alwaysBeaten, winsOfRival: 0);
         AddMeetings(beatenExceptOnce, winsOfRival: 1);
-        OpenClub(OwnClub.Id);
 
-        Driver.Tap("Rivals");
-        Driver.See("Always beaten");
+        var rows = OpenRivals();
 
-        var rows = Game.FindDeep<ClubRivals>()!
-            .Rows.Select(row => (row.Rival.RivalTeam.Id, HasFigures: row.FindDeep<ShareBar>() != null));
-        // both clubs are frequent opponents, and one of them is listed again below. Both of its rows show that it has
-        // always been beaten, instead of figures
-        Assert.Equal([(beatenExceptOnce.Id, true), (alwaysBeaten.Id, false), (alwaysBeaten.Id, false)], rows);
+        int[] frequentOpponents = [beatenExceptOnce.Id, alwaysBeaten.Id];
+        Assert.Equal([.. frequentOpponents, alwaysBeaten.Id], rows.Select(row => row.Rival.RivalTeam.Id));
+        Assert.Equal([true, false, false], rows.Select(row => row.FindDeep<ShareBar>() != null));
     }
 
     /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>

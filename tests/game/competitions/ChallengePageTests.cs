@@ -31,6 +31,8 @@ public sealed class ChallengePageTests : ClubTests
 
     void SetGlintcoins(int amount) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = amount);
 
+    const string RequestMessage = "Fancy a game?";
+
     /// <summary>Asks another manager for one match, or for a series if there are several start times.</summary>
     /// <param name="startTimes">In world time. Without any, the match begins when the request is accepted.</param>
     ClubChallenge SendRequest(Club challenger, Club challenged, string kind, params List<long> startTimes)
@@ -46,7 +48,7 @@ public sealed class ChallengePageTests : ClubTests
             Kind = kind,
             ChallengerId = challenger.Id,
             ChallengedId = challenged.Id,
-            Message = "Fancy a game?",
+            Message = RequestMessage,
             Matches = matches.Count > 0 ? matches : [new() { HostId = challenger.Id, PitchId = Pitches.Green }],
         };
         ChangeWorld(() => World.Challenges.SendRequest(request));
@@ -96,11 +98,11 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Wait(.5);
         Driver.Tap("will play us");
 
-        Driver.See("Green pitch");
+        Driver.See("Green pitch"); // the match's page shows the pitch that the request has proposed
     }
 
     [Fact]
-    public void Result_of_a_challenge_can_be_opened_from_the_rivals_page()
+    public void Result_of_a_challenge_can_be_opened_from_the_page_of_the_other_club()
     {
         JoinLeague();
         var rival = FindWillingClub();
@@ -172,6 +174,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.Null(ChallengeForm);
     }
 
+    /// <summary>A manager can't send a club another request while one, here for a friendly, is still open.</summary>
     [Fact]
     public void Challenge_form_leads_to_the_open_request_instead_of_sending_another()
     {
@@ -181,8 +184,8 @@ public sealed class ChallengePageTests : ClubTests
 
         Go(new ToChallenge(rival.Id, "Challenge"));
         Driver.See("It's in your inbox");
-        Assert.False(ChallengeForm!.SendButton.Enabled); // because only one request can be open
-        Driver.Tap("Friendly"); // because the open request is for a friendly
+        Assert.False(ChallengeForm!.SendButton.Enabled);
+        Driver.Tap("Friendly"); // the part of the form for friendlies
         Driver.Tap("View request");
 
         Driver.See("Withdraw");
@@ -335,7 +338,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         AdvanceToEndOfDay(secondsLeft: 20);
         Go(new ToPlayNowPool());
-        WaitForListening(Rooms.OfPlayNow());
+        WaitForListening(Rooms.OfPlayNow()); // otherwise, the page wouldn't be told of the new members
         Driver.WaitUntil(() => FindShownMember() != null);
         string formerMember = FindShownMember()!;
 
@@ -403,9 +406,15 @@ public sealed class ChallengePageTests : ClubTests
     void SelectMatchOfSeries(int number) =>
         Driver.Tap(Game.FindDeep<Toggle>(ticket => ticket.Name == $"Match {number}")!);
 
-    /// <summary>
-    /// A series has five matches, all on a flat pitch unless the manager chooses another. Its winner gets the bounty.
-    /// </summary>
+    /// <summary>Sends the request for the series that the form describes, and returns the request.</summary>
+    ClubChallenge SendSeriesRequest(Club rival)
+    {
+        Driver.Tap("Send request");
+        Driver.See($"Your request is on its way to {rival.Name}");
+        return Assert.Single(World.SentChallengesOf(OwnClub.Id));
+    }
+
+    /// <summary>A series has five matches, all on a flat pitch unless the manager chooses another.</summary>
     [Fact]
     public void Series_is_requested_with_a_bounty_and_a_pitch_for_each_match()
     {
@@ -415,11 +424,9 @@ public sealed class ChallengePageTests : ClubTests
 
         SelectMatchOfSeries(number: 2);
         Driver.Tap("Crumbling");
-        Driver.Tap("25K");
-        Driver.Tap("Send request");
-        Driver.See($"Your request is on its way to {rival.Name}");
+        Driver.Tap("25K"); // the bounty for the winner
+        var series = SendSeriesRequest(rival);
 
-        var series = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(25_000, series.Bounty);
         Assert.Equal(
             [Pitches.Flat, Pitches.Crumbling, Pitches.Flat, Pitches.Flat, Pitches.Flat],
@@ -427,10 +434,13 @@ public sealed class ChallengePageTests : ClubTests
         );
     }
 
-    /// <summary>
-    /// No two matches of a series can begin at the same time. Here, match 2 takes the time of match 3, which then gets
-    /// the earlier time of match 2.
-    /// </summary>
+    void SelectStartTime(long startsAt)
+    {
+        string name = Game.DescribeTime(World.Clock.UnixOf(startsAt)).Text;
+        Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == name)!);
+    }
+
+    /// <summary>No two matches of a series can begin at the same time.</summary>
     [Fact]
     public void Match_of_a_series_changes_times_with_the_match_whose_time_it_takes()
     {
@@ -440,14 +450,11 @@ public sealed class ChallengePageTests : ClubTests
         OpenSeriesForm(rival);
 
         SelectMatchOfSeries(number: 2);
-        Driver.Tap("Crumbling");
-        string timeOfMatch3 = Game.DescribeTime(World.Clock.UnixOf(times[2])).Text;
-        Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == timeOfMatch3)!);
-        Driver.Tap("Send request");
-        Driver.See($"Your request is on its way to {rival.Name}");
+        Driver.Tap("Crumbling"); // marks match 2 by its pitch
+        SelectStartTime(times[2]); // the time of match 3
+        var matches = SendSeriesRequest(rival).Matches;
 
-        // the request lists the matches by time, so the one with the crumbling pitch is now the third
-        var matches = Assert.Single(World.SentChallengesOf(OwnClub.Id)).Matches;
+        // the request lists the matches by time, so the marked one is now the third
         Assert.Equal(times, matches.Select(match => match.StartsAt));
         Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
     }
@@ -465,6 +472,17 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Challenge", wanted: "already have an open request");
     }
 
+    /// <summary>
+    /// Presses "Challenge" on the page of a club, and then "Several matches" in the menu that this opens.
+    /// </summary>
+    void ChallengeToSeries(Club rival)
+    {
+        const string Series = "Several matches, one bounty";
+        Go(new ToTeam(rival.Id));
+        Driver.Tap("Challenge", wanted: Series);
+        Driver.Tap(Series);
+    }
+
     /// <summary>The matches of the qualifiers follow each other so closely that no others fit between them.</summary>
     [Fact]
     public void Team_page_says_when_a_series_can_begin_after_the_qualifiers()
@@ -475,9 +493,7 @@ public sealed class ChallengePageTests : ClubTests
         long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
         Assert.True(firstFreeTime > World.Leagues[OwnClub.LeagueId].StartOf(QualifierRounds - 1));
 
-        Go(new ToTeam(rival.Id));
-        Driver.Tap("Challenge", wanted: "Several matches, one bounty");
-        Driver.Tap("Several matches, one bounty");
+        ChallengeToSeries(rival);
 
         Driver.See("You can start a series once the qualifiers are over");
         Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(firstFreeTime)).Text}.");
@@ -501,42 +517,40 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
-        Go(new ToChallenge(rival.Id, "Challenge"));
-
         // single matches can be played between those of the qualifiers
-        WaitUntilFormReplacesStartTime(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
+        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0];
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        string passedTime = WaitForFirstStartTime();
 
+        AdvanceTime(World.Clock.SecondsTo(firstFreeTime), step: 10);
+
+        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
         Driver.See("Your challenge is on its way");
     }
 
-    /// <summary>
-    /// The manager's club hasn't joined a league yet. So no league matches are in the way, and the series can begin
-    /// soon.
-    /// </summary>
     [Fact]
     public void Open_series_form_replaces_a_start_time_that_has_passed()
     {
         var rival = World.Clubs.First(club => club != OwnClub);
+        // soon, as the manager's club has no league matches yet
+        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
         Go(new ToSeries(rival.Id));
+        string passedTime = WaitForFirstStartTime();
 
-        WaitUntilFormReplacesStartTime(World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0]);
+        AdvanceTime(World.Clock.SecondsTo(firstFreeTime), step: 10);
 
+        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
         Driver.Tap("Send request");
         Driver.See("Your request is on its way");
     }
 
-    /// <summary>
-    /// Lets time pass until the first start time that the form offers is over, and another one replaces it.
-    /// </summary>
-    /// <param name="firstTime">That start time, in world time.</param>
-    void WaitUntilFormReplacesStartTime(long firstTime)
+    /// <summary>Waits until the form offers start times, and returns the name of the first.</summary>
+    string WaitForFirstStartTime()
     {
         Driver.WaitUntil(() => FirstStartTime != null);
-        string passedTime = FirstStartTime!.Name;
-        AdvanceTime(World.Clock.SecondsTo(firstTime), step: 10);
-        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
+        return FirstStartTime!.Name;
     }
 
     /// <summary>The button for the earliest start time that the form offers, apart from "Now".</summary>
@@ -553,6 +567,24 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => Game.Manager.IsMember);
     }
 
+    /// <summary>Bookmarks the only request that another manager has sent.</summary>
+    void BookmarkRequest()
+    {
+        Go(new ToPendingRequests());
+        Driver.WaitUntil(() => Game.FindDeep<RequestCard>() is { BookmarkButton.IsVisible: true });
+        Game.FindDeep<RequestCard>()!.BookmarkButton.Press();
+        Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
+    }
+
+    /// <summary>Opens the bookmarks, which begin with those of players, and changes to those of series.</summary>
+    void OpenBookmarkedSeries()
+    {
+        Go(new ToBookmarks());
+        Driver.DontSee("Decline"); // the page with the open requests has gone
+        Driver.Tap("Players", wanted: "Series");
+        Driver.Tap("Series", wanted: RequestMessage);
+    }
+
     [Fact]
     public void Bookmarked_series_request_is_listed_among_the_bookmarks()
     {
@@ -561,15 +593,9 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, count: 2));
 
-        Go(new ToPendingRequests());
-        Driver.WaitUntil(() => Game.FindDeep<RequestCard>() is { BookmarkButton.IsVisible: true });
-        Game.FindDeep<RequestCard>()!.BookmarkButton.Press();
-        Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
+        BookmarkRequest();
+        OpenBookmarkedSeries();
 
-        Go(new ToBookmarks());
-        Driver.DontSee("Decline"); // the page with the open requests has gone
-        Driver.Tap("Players", wanted: "Series");
-        Driver.Tap("Series", wanted: "Fancy a game?");
         Driver.See($"{rival.Name} v {OwnClub.Name}");
     }
 
@@ -594,9 +620,8 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         Go(new ToTeam(FindHigherClub().Id));
 
-        Driver.Tap("Challenge", wanted: "VS");
+        Driver.Tap("Challenge", wanted: Reason);
 
-        Driver.See(Reason);
         Assert.Single(ScreenText.ReadAll(Driver.Screen), text => text.Contains(Reason));
     }
 
@@ -610,7 +635,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
-        Driver.See("Send proposal");
+        Driver.See("Send proposal"); // the button's text for friendlies
     }
 
     /// <summary>
@@ -679,9 +704,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Player of the match");
     }
 
-    /// <summary>
-    /// The ten matches of this blitz are played one after another, until the manager closes the results.
-    /// </summary>
+    /// <summary>A blitz is a row of matches that are played at once, each for a fee.</summary>
     [Fact]
     public void Closing_a_blitz_charges_for_no_further_matches()
     {
@@ -690,8 +713,7 @@ public sealed class ChallengePageTests : ClubTests
         OpenBlitzForm(FindWillingClub());
         Driver.Tap("Play 10");
         Driver.WaitUntil(() => BlitzResults is { Score.IsEmpty: false });
-        // Escape must stop the next match, even if that match is due to begin while the results fade out. The pause
-        // between two matches is only .35 seconds long
+        // the next match is due .35 seconds after the last one, while the closed results are still fading out
         Driver.Wait(.2f);
         int glintcoins = Manager.Glintcoins;
 
@@ -770,7 +792,7 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay, rival);
 
-        var blitz = new ToBlitz(rival.Id, rival.Name, "", Matches: 1, QuickMatches.BlitzFee);
+        var blitz = new ToBlitz(rival.Id, rival.Name, TeamLogo: "", Matches: 1, QuickMatches.BlitzFee);
         Driver.Screen.RunGuarded(() => Game.OpenPopup(blitz));
 
         Driver.WaitUntil(() => BlitzResults != null);
@@ -799,9 +821,8 @@ public sealed class ChallengePageTests : ClubTests
         Go(new ToTeam(rival.Id));
         PlayBlitzMatch(rival);
 
-        // closes the results, and then the challenge form
         CloseBlitzResults();
-        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape); // closes the form in which the blitz was set up, above the team page
 
         var match = Assert.Single(World.MatchesOf(OwnClub.Id), match => match.Kind == BlitzMatches.Kind);
         Driver.See($"{match.ScoreOf(OwnClub.Id).Runs}");

@@ -6,7 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests pages about cups, and parts of them, with canned responses.</summary>
 public class CupPageTests
 {
-    /// <summary>A cup has several rounds, here four. Who loses in one of them is out.</summary>
+    /// <summary>A cup has several rounds, and whoever loses in one of them is out.</summary>
     [Theory]
     [InlineData(2, true, "Won Won Next Ahead")]
     [InlineData(2, false, "Won Won Lost Ahead")]
@@ -14,7 +14,10 @@ public class CupPageTests
     [InlineData(0, true, "Next Ahead Ahead Ahead")]
     public void Cup_steps_show_how_far_the_manager_has_come(int wonRounds, bool isStillIn, string states)
     {
-        var steps = CupStep.Of(rounds: [], timings: [], count: 4, wonRounds, isStillIn);
+        const int RoundCount = 4;
+        string[] noTexts = []; // the names and times of the rounds don't matter here
+
+        var steps = CupStep.Of(rounds: noTexts, timings: noTexts, RoundCount, wonRounds, isStillIn);
 
         Assert.Equal(states, string.Join(" ", steps.Select(step => step.State)));
     }
@@ -135,29 +138,36 @@ public class CupPageTests
         Assert.Equal(new ToTournament(TournamentId, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
     }
 
-    /// <summary>
-    /// The server sends a live match twice: as the club's next one, and in the list of its cup matches.
-    /// </summary>
-    [Fact]
-    public void Challenger_Cup_page_updates_the_score_of_a_live_match_in_the_list()
+    /// <summary>Creates the page of a cup in which the manager's club is playing a match.</summary>
+    static GamePage CreatePageDuringMatch(int matchId)
     {
-        var cup = SampleCups.CreateChallengerCup(won: 1, count: 3);
         var liveMatch = new Match
         {
-            Id = 7,
+            Id = matchId,
             Status = MatchStatus.Live,
             HomeTeamId = 7,
             HomeTeamName = "York",
             AwayTeamId = 2,
             AwayTeamName = "Bath",
         };
+        var cup = SampleCups.CreateChallengerCup(won: 1, count: 3);
         cup.NextMatch = liveMatch;
         cup.Matches = [liveMatch];
-        var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
+        return new(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)) { Presses = ["Matches"] };
+    }
+
+    /// <summary>
+    /// The page shows a live match twice: as the club's next one, and in the list of its cup matches.
+    /// </summary>
+    [Fact]
+    public void Challenger_Cup_page_updates_the_score_of_a_live_match_in_the_list()
+    {
+        const int LiveMatchId = 7;
+        var page = CreatePageDuringMatch(LiveMatchId);
         var driver = new ScreenDriver(page);
         driver.See("Our cup matches");
 
-        page.Game.Server.Receive(Rooms.OfMatch(liveMatch.Id), new() { HomeTeamScore = "55/1" });
+        page.Game.Server.Receive(Rooms.OfMatch(LiveMatchId), new() { HomeTeamScore = "55/1" });
 
         var list = driver.Screen.FindDeep<CupMatchesView>()!;
         driver.WaitUntil(() => list.FindDeep<Label>(score => score.Text == "55/1") != null);
@@ -232,27 +242,36 @@ public class CupPageTests
     }
 
     /// <summary>
-    /// On the page, a climber goes up one step of the stairs for each round that the manager has won.
+    /// Opens the page of a cup, on which a climber goes up one step of the stairs for each round that the manager has
+    /// won, and waits until he has done so.
     /// </summary>
-    [Fact]
-    public void Climber_stays_on_his_step_when_the_Challenger_Cup_is_refreshed()
+    static (ScreenDriver Driver, GamePage Page, CupStairs Stairs) OpenStairs(
+        int wonRounds,
+        [CallerMemberName] string test = ""
+    )
     {
-        var cup = SampleCups.CreateChallengerCup(won: 2);
-        var driver = new ScreenDriver(new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup)));
-        driver.See("Round 3 of");
+        var cup = SampleCups.CreateChallengerCup(wonRounds);
+        var page = new GamePage(new ToChallengerCup(), (ApiHelper.GetChallengerCup(), cup));
+        var driver = new ScreenDriver(page, test);
+        driver.See($"Round {wonRounds + 1} of");
         var stairs = driver.Screen.FindDeep<CupStairs>()!;
-        driver.WaitUntil(() => stairs.ClimberPosition == 2);
+        driver.WaitUntil(() => stairs.ClimberPosition == wonRounds);
         driver.Wait(2);
+        return (driver, page, stairs);
+    }
 
-        driver.Screen.RunGuarded(() => GameManager.FindFor(stairs)!.Page!.Resume());
+    [Fact]
+    public void Climber_on_the_stairs_of_a_cup_stays_on_his_step_when_the_page_is_refreshed()
+    {
+        var (driver, page, stairs) = OpenStairs(wonRounds: 2);
+
+        driver.Screen.RunGuarded(() => page.Game.Page!.Resume()); // refreshes the page
 
         // he must not begin at the bottom again, and climb back
-        var positions = new List<float>();
         for (int check = 0; check < 10; check++)
         {
             driver.Wait(.1);
-            positions.Add(stairs.ClimberPosition);
+            Assert.Equal(2, stairs.ClimberPosition);
         }
-        Assert.All(positions, position => Assert.Equal(2, position));
     }
 }

@@ -39,7 +39,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     /// Opens the page for the first time. It asks whether the manager wants to play for reputation, which is free, or
     /// for Glintcoins, before they can choose an eleven.
     /// </summary>
-    void JoinForReputation()
+    void JoinFantasyLeague()
     {
         Go(new ToFantasyLeague());
         Driver.Tap("For reputation");
@@ -68,24 +68,21 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_league_offers_playing_for_coins_again_for_the_next_match_day()
     {
         WaitForFirstDay(glintcoins: 0);
-        JoinForReputation();
+        JoinFantasyLeague();
 
         AdvanceWorldUntil(() => League.Days.Count == 2);
 
         Driver.See("For 5 Glintcoins");
     }
 
-    /// <summary>
-    /// Managers play for reputation or, if they pay a fee, for Glintcoins. Those who have chosen reputation can change
-    /// their mind on a later match day.
-    /// </summary>
+    /// <summary>Whoever has joined for reputation can change to playing for Glintcoins on a later match day.</summary>
     [Fact]
     public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
-        JoinForReputation();
+        JoinFantasyLeague(); // for reputation
 
-        // the manager didn't answer on the second match day, and is asked again on the third
+        // the manager misses the second match day
         AdvanceWorldUntil(() => League.Days.Count == 3);
         Driver.Wait(2);
         Driver.Tap("For 5 Glintcoins");
@@ -93,7 +90,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!"); // the title of the question
-        // only managers who play for Glintcoins are put in a group
+        // only those who play for Glintcoins are in a group, here the first
         Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
     }
 
@@ -158,7 +155,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Manager_who_plays_for_reputation_needs_coins_to_change_their_mind()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee - 1);
-        JoinForReputation();
+        JoinFantasyLeague();
 
         Driver.Tap("Play for Glintcoins");
 
@@ -169,7 +166,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Upcoming_match_day_is_not_shown_as_missed_if_the_eleven_loads_late()
     {
         WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
 
         // the page can be seen for up to a second before each of the server's responses arrives
         Driver.MaxPendingSeconds = 1;
@@ -183,7 +180,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Choice_of_fantasy_players_begins_with_the_best_of_all_clubs()
     {
         var day = WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
 
         Driver.Tap("Choose eleven");
 
@@ -194,28 +191,29 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_players_of_a_club_can_be_listed_by_role()
     {
         var firstClub = League.ClubsOf(WaitForFirstDay())[0];
-        JoinForReputation();
+        JoinFantasyLeague();
         Driver.Tap("Choose eleven");
 
         ListPlayersOfClub(number: 1);
         Driver.See(firstClub.Name.ToUpperInvariant());
         Driver.Tap("Bowler");
 
+        // of each role, the best players come first
         var bestBowler = League.PlayersOf(firstClub).First(player => !FantasyLeague.IsBatsman(player));
         Driver.See(bestBowler.Name);
     }
 
-    /// <summary>The eleven has no batsmen yet, so the manager needs them first.</summary>
+    /// <summary>The list has a filter for the club, and one for the role, which begins with the batsmen.</summary>
     [Fact]
-    public void Fantasy_players_of_the_next_club_begin_with_the_batsmen_again()
+    public void Fantasy_players_of_another_club_begin_with_the_batsmen_again()
     {
         var secondClub = League.ClubsOf(WaitForFirstDay())[1];
-        JoinForReputation();
+        JoinFantasyLeague();
         Driver.Tap("Choose eleven");
         ListPlayersOfClub(number: 1);
         Driver.Tap("Bowler");
 
-        ListPlayersOfClub(2);
+        ListPlayersOfClub(number: 2);
 
         var bestBatsman = League.PlayersOf(secondClub).First(FantasyLeague.IsBatsman);
         Driver.See(bestBatsman.Name);
@@ -227,7 +225,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     {
         var day = WaitForFirstDay();
         var bestPlayer = League.BestOf(day)[0];
-        JoinForReputation();
+        JoinFantasyLeague();
 
         Driver.Tap("Choose eleven");
         Driver.Tap(bestPlayer.Name);
@@ -242,7 +240,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Fantasy_captain_cannot_be_chosen_before_the_players()
     {
         WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
 
         Driver.Tap("Captain");
 
@@ -253,7 +251,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     void OpenElevenWithOnePlayer()
     {
         var day = WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
         Go(new ToFantasyLeague());
         // his photo moves to its place
@@ -310,7 +308,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     void SaveFantasyElevenTooLate()
     {
         var day = WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
         Driver.Tap("Choose eleven");
         Driver.Tap(League.BestOf(day)[0].Name);
         Driver.See("Save 1/11");
@@ -342,7 +340,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("No");
         Driver.See("Save 1/11");
 
-        Driver.Wait(1);
+        Driver.DontSee("Discard your changes?");
         Driver.Tap(SquadPopup.CloseButton);
         Driver.Tap("Yes");
         Driver.DontSee("Save 1/11");
@@ -352,7 +350,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     public void Notice_about_a_match_day_leads_to_its_points_and_to_the_next_day()
     {
         var day = WaitForFirstDay();
-        JoinForReputation();
+        JoinFantasyLeague();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
 
         AdvanceWorldUntil(() => day.IsOver);
@@ -365,24 +363,38 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Choose eleven");
     }
 
+    /// <summary>
+    /// Opens the page for the first time, and pays the fee to play for Glintcoins instead of reputation.
+    /// </summary>
+    void JoinFantasyLeagueForCoins()
+    {
+        Go(new ToFantasyLeague());
+        Driver.Tap("For 5 Glintcoins");
+        Driver.Tap("Yes");
+    }
+
     /// <summary>Managers who play for Glintcoins are ranked in groups.</summary>
     [Fact]
     public void Selected_fantasy_ranking_is_still_selected_after_visiting_a_manager()
     {
         var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
-        Go(new ToFantasyLeague());
-        Driver.Tap("For 5 Glintcoins");
-        Driver.Tap("Yes");
+        JoinFantasyLeagueForCoins();
         Driver.Tap("Rankings");
-        Driver.See("Match day");
+        Driver.See("Match day"); // the ranking that is selected at first
         Driver.Tap("Your group");
 
+        VisitLastManagerOfGroup(day);
+
+        var rankings = Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
+        Assert.Equal("Your group", rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name);
+    }
+
+    /// <summary>Opens the page of a manager in the first group, and goes back to the rankings.</summary>
+    void VisitLastManagerOfGroup(FantasyDay day)
+    {
         int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
         Driver.Tap(World.Managers[lastManagerId].Name, wanted: "Trophies");
         GoBack();
         Driver.Wait(2);
-
-        var rankings = Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
-        Assert.Equal("Your group", rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name);
     }
 }

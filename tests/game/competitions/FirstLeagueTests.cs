@@ -32,10 +32,13 @@ public sealed class FirstLeagueTests : ClubTests
             return condition();
         });
 
+    /// <summary>Presses "Join a league", which leads to a page with the button "Join league".</summary>
+    void OpenPageToJoinLeague() => Driver.Tap("Join a league", wanted: "Join league");
+
     [Fact]
     public void Joining_a_league_welcomes_the_manager_and_leads_to_the_first_lineup()
     {
-        Driver.Tap("Join a league", wanted: "Join league");
+        OpenPageToJoinLeague();
         Driver.Tap("Join league");
 
         Driver.See("We've joined a league");
@@ -45,15 +48,14 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     [Fact]
-    public void League_page_shows_a_club_without_a_league_how_to_join_one()
+    public void League_page_invites_a_club_to_a_league_which_the_manager_can_decline()
     {
         Go(new ToLeague());
-        // explains the league that the club would play in
-        Driver.See("Our league consists of 7 other teams");
-        Driver.Tap("Join a league", wanted: "Join league");
+        Driver.See("Our league consists of 7 other teams"); // the league that the club would play in
+        OpenPageToJoinLeague();
 
-        // Escape leaves the page without joining a league
         Driver.Press(Key.Escape);
+
         Driver.WaitUntil(() => Game.Page is LeagueController);
     }
 
@@ -61,7 +63,7 @@ public sealed class FirstLeagueTests : ClubTests
     public void First_visit_to_a_division_explains_its_leagues_and_how_to_move()
     {
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        LearnAboutLeagueAtHome();
+        UpdateGameAfterJoiningLeague();
 
         Go(new ToLeague());
 
@@ -71,7 +73,7 @@ public sealed class FirstLeagueTests : ClubTests
     }
 
     /// <summary>The home page loads the data from which the game learns that the club has joined a league.</summary>
-    void LearnAboutLeagueAtHome()
+    void UpdateGameAfterJoiningLeague()
     {
         Go(new ToHome());
         Driver.Wait(2);
@@ -83,7 +85,7 @@ public sealed class FirstLeagueTests : ClubTests
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Game.SeenHints.Add(LeagueLessons.LastDivision.Key);
         Game.SeenHints.Add(LeagueLessons.OtherLeagues.Key);
-        LearnAboutLeagueAtHome();
+        UpdateGameAfterJoiningLeague();
         Go(new ToLeague());
         Driver.ScrollTo("Other leagues");
         Driver.Tap("Other leagues");
@@ -210,14 +212,32 @@ public sealed class FirstLeagueTests : ClubTests
     public void Guide_leads_from_the_first_match_to_its_reward_and_then_to_a_league()
     {
         FollowGuideToReward();
-        foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList())
-            popup.ClosePopup();
+        CloseListOfRewards();
 
         OpenHomeWithGuide();
 
         Driver.See(LeagueAdvice);
     }
 
+    /// <summary>Closes the list of daily goals, to which the guide has led, and what explains it.</summary>
+    void CloseListOfRewards()
+    {
+        foreach (var popup in Driver.Screen.DescendantsAndSelf().OfType<Popup>().ToList())
+            popup.ClosePopup();
+    }
+
+    /// <summary>
+    /// The guide waits until there is no more news, so the manager can collect the reward before that.
+    /// </summary>
+    void CollectRewardBeforeGuideBegins()
+    {
+        CloseCelebrationsUntil(() => !Game.HasNews && CanCollectReward());
+        Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
+
+        bool CanCollectReward() => Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] };
+    }
+
+    /// <summary>After the first match, the guide usually advises the manager to collect the reward.</summary>
     [Fact]
     public void Guide_goes_on_to_the_league_if_the_reward_is_already_collected()
     {
@@ -225,15 +245,11 @@ public sealed class FirstLeagueTests : ClubTests
         ReachDailyGoal();
         OpenHomeWithGuide();
 
-        // the guide waits until there is no more news, so the reward can be collected before the guide begins
-        CloseCelebrationsUntil(() => !Game.HasNews && CanCollectFirstReward());
-        Game.FindDeep<MyTasksPanel>()!.Rows[0].CollectButton.Press();
+        CollectRewardBeforeGuideBegins();
 
         Driver.See(LeagueAdvice);
         bool hasAdvisedToCollect = Game.SeenHints.Has(HomeLessons.FirstGoals.Key);
         Assert.False(hasAdvisedToCollect);
-
-        bool CanCollectFirstReward() => Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] };
     }
 
     [Fact]
@@ -260,7 +276,9 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See(LeagueAdvice);
     }
 
-    /// <summary>A manager may press a key twice by mistake, and should still see each message.</summary>
+    /// <summary>
+    /// A key that is pressed twice by mistake goes on by one message, so that the manager misses none.
+    /// </summary>
     [Theory]
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]
@@ -270,25 +288,36 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("the Vantrel Premier League champions");
         Driver.See("Press to continue");
 
-        Driver.Press(key);
-        Driver.Press(key);
+        PressTwice(key);
         Driver.See("I could use some competition");
         Driver.See("Press to continue");
 
-        Driver.Press(key);
-        Driver.Press(key);
+        PressTwice(key);
         Driver.See("We'll begin the journey to the top");
     }
 
+    void PressTwice(Key key)
+    {
+        Driver.Press(key);
+        Driver.Press(key);
+    }
+
+    /// <summary>Unlocks the gym, and makes one of the players tired.</summary>
+    void TirePlayer()
+    {
+        const int TiredFitness = 3900;
+        UnlockFeature(Feature.Gym);
+        ChangeWorld(() => World.Cricketers.Edit(World.PlayersOf(OwnClub).First()).Fitness = TiredFitness);
+    }
+
+    /// <summary>The game has modern and classic pages, and both have the guide.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Guide_points_to_the_gym_when_a_player_is_tired(bool isClassic)
     {
-        const int TiredFitness = 3900;
         Game.Display.IsClassic = isClassic;
         Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
-        Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
-        UnlockFeature(Feature.Gym);
-        ChangeWorld(() => World.Cricketers.Edit(World.PlayersOf(OwnClub).First()).Fitness = TiredFitness);
+        Game.SeenHints.Add(HomeLessons.FirstMatch.Key); // which would come first
+        TirePlayer();
 
         Go(new ToHome());
         CloseCelebrationsUntil(() => Driver.Shows("Some of our players are tired"));

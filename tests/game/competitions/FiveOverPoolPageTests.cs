@@ -43,24 +43,29 @@ public sealed class FiveOverPoolPageTests : ClubTests
             game.FindDeep<OpponentSearchView>() is { PlayButton.IsVisible: true };
     }
 
+    /// <summary>
+    /// Searches for an opponent, and cancels the search while the server is still busy with something else.
+    /// </summary>
+    void CancelSearchBeforeServerHandlesIt()
+    {
+        // usually, the game's time stands still while a response is pending, but this manager doesn't wait for it
+        Driver.MaxPendingSeconds = 60;
+        lock (World.Gate)
+        {
+            Driver.Tap("Find an opponent");
+            Driver.Tap("Cancel");
+            Driver.Wait(1);
+        }
+        Driver.MaxPendingSeconds = 0;
+    }
+
     [Fact]
     public void Cancelled_pool_search_leaves_no_request_on_the_server()
     {
         Go(new ToFiveOverPool());
         Driver.See("Find an opponent");
 
-        // usually, the game's time stands still while a response is pending. Here, up to 60 seconds may pass, because the
-        // manager doesn't wait for the response
-        Driver.MaxPendingSeconds = 60;
-        lock (World.Gate)
-        {
-            // the world is locked, so the server can't handle the search request before it is cancelled
-            Driver.Tap("Find an opponent");
-            Driver.Tap("Cancel");
-            Driver.Wait(1);
-        }
-        // the server can respond again, so the test waits for it as usual
-        Driver.MaxPendingSeconds = 0;
+        CancelSearchBeforeServerHandlesIt();
 
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
         Driver.WaitUntil(() => OpponentSearch == null);
@@ -84,15 +89,21 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
     int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
 
+    /// <summary>Makes the first player of the line-up so good that the club is weaker without him.</summary>
+    void ImproveFirstPlayer() =>
+        ChangeWorld(() =>
+        {
+            var firstPlayer = World.FiveOverSides.SideOf(OwnClub)[0];
+            World.Cricketers.Edit(firstPlayer).BattingSeam = SkillPoints.PerLevel * SkillScale.Max;
+        });
+
+    /// <summary>The strength of the manager's club beside that of the opponent, which comes first.</summary>
+    PoolSide OwnSide => Game.DescendantsAndSelf().OfType<PoolSide>().Last();
+
     [Fact]
     public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
     {
-        // the first player of the line-up is so good that the club is weaker without him
-        ChangeWorld(() =>
-        {
-            var bestBatsman = World.FiveOverSides.SideOf(OwnClub)[0];
-            World.Cricketers.Edit(bestBatsman).BattingSeam = SkillPoints.PerLevel * SkillScale.Max;
-        });
+        ImproveFirstPlayer();
         StartSearch(Driver);
         Driver.WaitUntil(() => OpponentSearch?.LineupButton.IsVisible == true);
         Driver.Wait(1);
@@ -102,9 +113,18 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
         int starsAfter = GetBattingStars();
         Assert.True(starsAfter < starsBefore);
-        // the page first adds the opponent's side, then the club's own
-        var ownSide = Game.DescendantsAndSelf().OfType<PoolSide>().Last();
-        Driver.WaitUntil(() => ownSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
+        Driver.WaitUntil(() => OwnSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
+    }
+
+    /// <summary>
+    /// Presses the button that finds a match of any kind. After the first match, it searches the pool.
+    /// </summary>
+    void FindMatchInPool()
+    {
+        Game.Home.Patch(home => home.HasPlayedLadder = 1);
+        Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
+        Driver.WaitUntil(() => OpponentSearch?.PlayButton.IsVisible == true);
+        Driver.Wait(1);
     }
 
     [Fact]
@@ -115,16 +135,11 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("Decide every ball");
         Driver.Wait(1);
 
-        // the menu's button for a new match, which calls FindMatch, searches the pool after the first ladder match
-        Game.Home.Patch(home => home.HasPlayedLadder = 1);
-        Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
-        Driver.WaitUntil(() => OpponentSearch?.PlayButton.IsVisible == true);
-        Driver.Wait(1);
+        FindMatchInPool();
         Driver.Tap("Play");
 
         Driver.WaitUntil(() => Game.Match is { Match.Type: Match.Aimed });
-        // such a match begins with the choice of the eleven
-        Driver.See("Selected: 11");
+        Driver.See("Selected: 11"); // such a match begins with the choice of the eleven
     }
 
     /// <summary>After five matches in an hour, the players have to rest.</summary>
@@ -195,25 +210,32 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See("Daily goal");
     }
 
-    [Fact]
-    public void Unfinished_pool_match_shows_the_score_at_which_it_was_left()
+    /// <summary>Plays a match against another club up to a ball of the first innings, and leaves it.</summary>
+    MatchViewPage LeaveMatchAfter(int overs, int balls)
     {
         const int BallsPerOver = 6;
-        MatchViewPage begun = null!;
+        MatchViewPage page = null!;
         ChangeWorld(() =>
         {
             var opponent = World.Clubs.First(club => club != OwnClub);
-            var match = World.FiveOverMatches.Start(FiveOverPoolMatches.Kind, Manager, opponent.Id);
-            begun = World.FiveOverMatches.Begin(match);
+            page = World.FiveOverMatches.Begin(
+                World.FiveOverMatches.Start(FiveOverPoolMatches.Kind, Manager, opponent.Id)
+            );
         });
-        var savedMatch = Game.Matches.GetOrSaveMatch(new ToMatchScene(begun.Match.Id), begun);
-        SampleMatch.PlayTo(savedMatch, (_, match) => match.FirstInnings.TotalBalls == 3 * BallsPerOver + 1);
+        var savedMatch = Game.Matches.GetOrSaveMatch(new ToMatchScene(page.Match.Id), page);
+        SampleMatch.PlayTo(savedMatch, (_, match) => match.FirstInnings.TotalBalls == overs * BallsPerOver + balls);
+        return page;
+    }
+
+    [Fact]
+    public void Unfinished_pool_match_shows_the_score_at_which_it_was_left()
+    {
+        var match = LeaveMatchAfter(overs: 3, balls: 1).Match;
 
         Go(new ToFiveOverPool());
 
         Driver.See("Play on");
-        Driver.See($"v {begun.Match.AwayTeamName}");
-        // three overs and one ball
+        Driver.See($"v {match.AwayTeamName}");
         Driver.See(" after 3.1 overs");
     }
 }

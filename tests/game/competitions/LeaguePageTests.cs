@@ -226,16 +226,13 @@ public sealed class LeaguePageTests : ClubTests
         WaitForPush(() => Driver.Shows(GetFirstScore(match)));
     }
 
-    /// <summary>
-    /// The qualifiers and Division VIII are for newcomers, who soon move up. Their league page counts down to that.
-    /// </summary>
+    /// <summary>Leagues for newcomers, such as the qualifiers, count down to the next promotions.</summary>
     [Fact]
     public void League_page_shows_the_new_division_after_a_promotion()
     {
         JoinLeague();
         Go(new ToLeague());
-        // the club is in the qualifiers
-        Driver.See("Promotions to Division VIII");
+        Driver.See("Promotions to Division VIII"); // above the qualifiers
 
         LeaveQualifiers();
         // the league page is updated when the manager returns to it
@@ -243,9 +240,9 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
 
-        // the club has joined Division VII directly, the lowest one that is not only for newcomers
         Driver.See("League VII.");
-        Assert.False(Game.FindDeep<LeagueView>()!.Promotions.Active);
+        bool countsDownToPromotions = Game.FindDeep<LeagueView>()!.Promotions.Active;
+        Assert.False(countsDownToPromotions);
     }
 
     /// <summary>New clubs begin in a qualifier league, from which the best go up to a higher one.</summary>
@@ -266,13 +263,19 @@ public sealed class LeaguePageTests : ClubTests
         Driver.See("The best clubs have gone up.");
     }
 
-    [Fact]
-    public void Open_league_page_shows_the_clubs_new_strength()
+    /// <summary>Moves the club from the qualifiers to another league, and opens that league's page.</summary>
+    void OpenLeagueAfterQualifiers()
     {
         LeaveQualifiers();
         Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
         Go(new ToLeague());
         Driver.See(World.Leagues[OwnClub.LeagueId].Title);
+    }
+
+    [Fact]
+    public void Open_league_page_shows_the_clubs_new_strength()
+    {
+        OpenLeagueAfterQualifiers();
 
         ChangeWorld(() =>
         {
@@ -288,10 +291,7 @@ public sealed class LeaguePageTests : ClubTests
     [Fact]
     public void Open_league_page_follows_the_club_to_another_league()
     {
-        LeaveQualifiers();
-        Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
-        Go(new ToLeague());
-        Driver.See(World.Leagues[OwnClub.LeagueId].Title);
+        OpenLeagueAfterQualifiers();
 
         var newLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != OwnClub.LeagueId);
         ChangeWorld(() => World.LeagueSwitches.Switch(OwnClub, newLeague));
@@ -303,7 +303,8 @@ public sealed class LeaguePageTests : ClubTests
     public void Page_of_another_league_shows_when_its_next_match_begins()
     {
         JoinLeague();
-        var otherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
+        const int LowestDivision = Pyramid.Divisions;
+        var otherLeague = World.Pyramid.LeaguesOf(LowestDivision)[0];
         Go(new ToLeague(otherLeague.Id));
         Driver.See("Match 1 of 18 in");
 
@@ -326,17 +327,19 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>
-    /// A page stays subscribed to its matches after the manager has left it, because they can go back to it. The server
-    /// limits the number of subscriptions.
+    /// The server sends live scores only to pages that listen to a match, and a game can't listen to all matches at
+    /// once.
     /// </summary>
     [Fact]
     public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
     {
-        // together, these clubs have more matches than that limit
-        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
+        int[] clubsOfDifferentLeagues = [1, 15, 25, 35, 45, 55]; // together, they have too many matches
+        foreach (int clubId in clubsOfDifferentLeagues)
         {
             Go(new ToTeamMatches(clubId));
             int firstMatchId = World.MatchesOf(clubId).Min(match => match.Id);
+
+            // fails if the server doesn't accept another listener
             WaitForListening(Rooms.OfMatch(firstMatchId));
         }
     }
@@ -356,11 +359,12 @@ public sealed class LeaguePageTests : ClubTests
         return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
     }
 
-    void ClosePopupsUntil(Func<bool> condition) =>
+    /// <summary>Waits until a text can be read, and closes the popups that cover the page in the meantime.</summary>
+    void SeeBelowPopups(string text) =>
         Driver.WaitUntil(() =>
         {
             ClosePopups();
-            return condition();
+            return Driver.Shows(text);
         });
 
     /// <summary>The game stays open for a whole season, in which the club plays 14 matches.</summary>
@@ -376,29 +380,39 @@ public sealed class LeaguePageTests : ClubTests
         while (!World.Leagues[leagueId].IsOver)
         {
             AdvanceTime(10 * 60, step: 10);
-            ClosePopupsUntil(() => Driver.Shows(GetRecord(leagueId)));
+            SeeBelowPopups(GetRecord(leagueId));
         }
     }
+
+    /// <summary>
+    /// Lets time pass until the club leaves its league and, when all others of that level are over, joins the next.
+    /// </summary>
+    void AdvanceToNextLeague()
+    {
+        int formerLeagueId = OwnClub.LeagueId;
+        while (OwnClub.LeagueId == 0 || OwnClub.LeagueId == formerLeagueId)
+            AdvanceWorld(TimeSpan.FromMinutes(1));
+    }
+
+    /// <summary>Waits for one of the popups with news, and closes those that come before it.</summary>
+    void SeeNews(string text) =>
+        Driver.WaitUntil(() =>
+        {
+            if (Driver.Shows(text))
+                return true;
+            if (Game.IsOccupied)
+                Driver.Press(Key.Escape);
+            return false;
+        });
 
     [Fact]
     public void Winner_of_a_qualifier_league_is_welcomed_to_the_lowest_division()
     {
         JoinLeague();
         MakeClubUnbeatable();
-        int qualifierLeagueId = OwnClub.LeagueId;
 
-        // the club has no league for a while, until all leagues of this level are over
-        while (OwnClub.LeagueId == 0 || OwnClub.LeagueId == qualifierLeagueId)
-            AdvanceWorld(TimeSpan.FromMinutes(1));
+        AdvanceToNextLeague();
 
-        // any other news comes first
-        Driver.WaitUntil(() =>
-        {
-            if (Driver.Shows("Welcome to Division VIII"))
-                return true;
-            if (Game.IsOccupied)
-                Driver.Press(Key.Escape);
-            return false;
-        });
+        SeeNews("Welcome to Division VIII");
     }
 }

@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class ReputationTests : ClubTests
 {
     /// <summary>Reaches the first level of an achievement, "Hit 20 sixes". The next one is "Hit 60 sixes".</summary>
-    void HitTwentySixes()
+    void Hit20Sixes()
     {
         UnlockFeature(Feature.Achievements);
         ChangeWorld(() => World.Actions.Record(Manager, Actions.Six, 20));
@@ -43,9 +43,8 @@ public sealed class ReputationTests : ClubTests
     [MemberData(nameof(PagesWithAchievements))]
     public void Previous_page_shows_the_next_level_of_a_collected_achievement(Route page)
     {
-        Game.SeenHints.Add(HomeLessons.Tasks.Key);
-        Game.SeenHints.Add(ReputationLessons.Reputation.Key);
-        HitTwentySixes();
+        SkipExplanations();
+        Hit20Sixes();
         Go(page);
         Driver.ScrollTo("Hit 20 sixes");
 
@@ -56,12 +55,18 @@ public sealed class ReputationTests : ClubTests
         Driver.DontSee("Hit 20 sixes");
     }
 
+    /// <summary>Skips what the pages about tasks and reputation explain at the first visit.</summary>
+    void SkipExplanations()
+    {
+        Game.SeenHints.Add(HomeLessons.Tasks.Key);
+        Game.SeenHints.Add(ReputationLessons.Reputation.Key);
+    }
+
     [Fact]
     public void Reputation_page_counts_the_points_of_a_collected_achievement()
     {
-        // otherwise, the page would begin with an explanation
-        Game.SeenHints.Add(ReputationLessons.Reputation.Key);
-        HitTwentySixes();
+        SkipExplanations();
+        Hit20Sixes();
         Go(new ToReputation());
         string pointsBefore = DescribeMissingPoints();
         Driver.See(pointsBefore);
@@ -80,7 +85,7 @@ public sealed class ReputationTests : ClubTests
     public void Task_list_beside_the_achievements_drops_a_collected_achievement()
     {
         const int WidthForTaskList = 300;
-        HitTwentySixes();
+        Hit20Sixes();
         Driver.Screen.SideMargin = WidthForTaskList;
         Go(new ToAchievements());
         Driver.WaitUntil(ListsAchievement);

@@ -103,10 +103,17 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.See($"{OwnClub.Name} II");
     }
 
+    /// <summary>Opens the list of boosts by pressing the text on the selected ticket.</summary>
+    BoostView OpenBoosts(string currentBoost)
+    {
+        Driver.Tap(currentBoost);
+        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        return Game.FindDeep<BoostView>()!;
+    }
+
     void ChooseBoost(string current, string boost)
     {
-        Driver.Tap(current);
-        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        OpenBoosts(current);
         Driver.Tap(boost);
         Driver.Tap("Use it");
         Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
@@ -128,7 +135,7 @@ public sealed class SeasonCupPageTests : ClubTests
     public void Later_Independence_Cup_boost_applies_to_the_selected_ticket_alone()
     {
         EnterTwoTeams();
-        ChooseBoost(current: "Choose a boost", "Batting +10%");
+        ChooseBoost(current: "Choose a boost", "Batting +10%"); // the first choice applies to both
 
         Driver.Tap("Ticket 1");
         Driver.Wait(1);
@@ -141,10 +148,9 @@ public sealed class SeasonCupPageTests : ClubTests
     public void Independence_Cup_boost_has_to_be_selected_before_it_is_applied()
     {
         EnterTwoTeams();
-        Driver.Tap("Choose a boost");
-        Driver.WaitUntil(() => Game.FindDeep<BoostView>() is { IsNoticed: true });
+        var boosts = OpenBoosts("Choose a boost");
 
-        Driver.Tap(Game.FindDeep<BoostView>()!.ApplyButton);
+        Driver.Tap(boosts.ApplyButton);
 
         Driver.See("Choose a new boost first!");
     }

@@ -58,7 +58,7 @@ public sealed class TournamentPageTests : ClubTests
 
         Go(new ToTournaments());
 
-        Driver.See("150K for the winner");
+        Driver.See($"{Format.Money(rookieCup.Prize)} for the winner");
         Assert.Equal((Currency.Glintcoins, $"{rookieCup.Fee}"), Game.FindDeep<TournamentsView>()!.Main.Button.Cost);
     }
 
@@ -194,7 +194,7 @@ public sealed class TournamentPageTests : ClubTests
         EnterCup(risingCup);
         Assert.Equal(0, Manager.Glintcoins);
         Go(new ToTournaments());
-        Driver.See("View cup");
+        Driver.See("View cup"); // the button for the Rising Cup
 
         OpenDetails("Rookie Cup");
         Driver.See($"We'd leave the Rising Cup for it, and get {risingCup.Fee} Glintcoins back");
@@ -205,7 +205,7 @@ public sealed class TournamentPageTests : ClubTests
     }
 
     /// <summary>Tells the manager that they came second in a cup, and won two coach cards.</summary>
-    void AddNewsOfCoachCards(Cup cup) =>
+    void AddNewsOfSecondPlace(Cup cup) =>
         ChangeWorld(() =>
         {
             var coachCards = new[] { 3, 4 }.Select(level => World.CoachCards.Draw(Manager, level).CreateKitCard());
@@ -224,35 +224,45 @@ public sealed class TournamentPageTests : ClubTests
     public void Prizes_of_a_tournament_are_revealed_before_its_page_opens()
     {
         UnlockTournaments(glintcoins: rookieCup.Fee);
-        AddNewsOfCoachCards(EnterCup(rookieCup));
+        AddNewsOfSecondPlace(EnterCup(rookieCup));
         Go(new ToHome());
 
         Driver.See("We came second in the Rookie");
         Driver.Tap("Collect");
+        RevealPrizes();
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToTournament);
+    }
+
+    /// <summary>Reveals one card after another, each with a key press.</summary>
+    void RevealPrizes()
+    {
         Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
-        // each key press reveals the next card
-        Driver.WaitUntil(() =>
+        while (Game.FindDeep<KitOpeningView>() != null)
         {
             Driver.Press(Key.Enter);
             Driver.Wait(.5);
-            return Game.FindDeep<KitOpeningView>() == null;
-        });
+        }
+    }
 
-        Driver.WaitUntil(() => Game.Page?.Route is ToTournament);
+    /// <summary>
+    /// Unlocks a cup for clubs that are in a league, and removes all news, which would cover its page.
+    /// </summary>
+    void UnlockChallengerCup()
+    {
+        UnlockFeature(Feature.ChallengerCup);
+        ChangeWorld(() =>
+        {
+            World.Pyramid.AddClub(OwnClub);
+            foreach (var popup in World.PopupQueue.ToList())
+                World.PopupQueue.Remove(popup);
+        });
     }
 
     [Fact]
     public void Tournaments_page_shows_a_tile_again_after_its_cup_was_visited()
     {
-        UnlockFeature(Feature.ChallengerCup);
-        ChangeWorld(() =>
-        {
-            // the cup is for clubs that are in a league
-            World.Pyramid.AddClub(OwnClub);
-            // no news may cover the page
-            foreach (var popup in World.PopupQueue.ToList())
-                World.PopupQueue.Remove(popup);
-        });
+        UnlockChallengerCup();
         Go(new ToTournaments());
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
         var tile = FindTile("Challenger Cup");
@@ -261,7 +271,7 @@ public sealed class TournamentPageTests : ClubTests
 
         Driver.Tap(tile);
         Driver.WaitUntil(() => !tile.IsVisible);
-        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape); // leads back from the page of the cup
 
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }

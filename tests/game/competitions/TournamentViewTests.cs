@@ -9,16 +9,20 @@ public class TournamentViewTests
     static CannedAnswer LoggedEvent => (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
 
     /// <summary>Opens the page that lists all tournaments.</summary>
-    static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData champions) =>
+    static GamePage CreateListPage(TournamentListPage list, SpecialTournamentLeaderboardsData? champions = null) =>
         new(
             new ToTournaments(),
             (ApiHelper.GetTournaments(), list),
-            (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions),
+            (ApiHelper.GetSpecialTournamentLeaderboardData(""), champions ?? new()),
             LoggedEvent
         );
 
-    [Fact]
-    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    /// <summary>Opens the page of a single tournament.</summary>
+    static GamePage CreateCupPage(ToTournament route, params CannedAnswer[] answers) =>
+        new(route, [.. answers, LoggedEvent]);
+
+    /// <summary>Creates the list of tournaments for a manager who is in one, while a friend is in another.</summary>
+    static TournamentListPage CreateListWithFriend(int secondsToFriendsDraw)
     {
         var ownCup = new TournamentCard { TournamentTitle = "Rookie Cup", IsUserAlreadyRegistered = true };
         var friendsCup = new TournamentCard
@@ -27,9 +31,15 @@ public class TournamentViewTests
             CustomMessage = "Bob is in it",
             CanRegister = true,
             IsOpenToUser = true,
-            TimeLeft = 9, // seconds until the draw
+            TimeLeft = secondsToFriendsDraw,
         };
-        var page = CreateListPage(new() { TournamentCards = [friendsCup, ownCup] }, new());
+        return new() { TournamentCards = [friendsCup, ownCup] };
+    }
+
+    [Fact]
+    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    {
+        var page = CreateListPage(CreateListWithFriend(secondsToFriendsDraw: 9));
         var driver = new ScreenDriver(page);
         driver.See("View cup");
 
@@ -65,54 +75,62 @@ public class TournamentViewTests
         driver.See("Club 12");
     }
 
-    [Fact]
-    public void Tournament_matches_page_updates_the_score_of_a_live_match()
+    /// <summary>Creates the page of a tournament with a single match, which is being played.</summary>
+    static GamePage CreateCupPageDuringMatch(int matchId)
     {
         var match = new Match
         {
-            Id = 7,
+            Id = matchId,
             Status = MatchStatus.Live,
             HomeTeamId = 1,
             HomeTeamName = "York",
             AwayTeamId = 2,
             AwayTeamName = "Bath",
         };
-        var page = new GamePage(
+        return CreateCupPage(
             new ToTournament(),
             (ApiHelper.GetTournament(0), new TournamentOverviewData()),
-            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] }),
-            LoggedEvent
+            (ApiHelper.GetTournamentMatches(0), new TournamentMatchesData { KnockoutMatches = [match] })
         );
+    }
+
+    [Fact]
+    public void Tournament_matches_page_updates_the_score_of_a_live_match()
+    {
+        const int MatchId = 7;
+        var page = CreateCupPageDuringMatch(MatchId);
         var driver = new ScreenDriver(page);
         driver.Tap("Matches");
         driver.See("York");
 
-        page.Game.Server.Receive(Rooms.OfMatch(match.Id), new() { HomeTeamScore = "55/1" });
+        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
 
         driver.See("55/1");
+    }
+
+    /// <summary>Creates the page of a tournament with its quarter-finals, if it has come that far.</summary>
+    static GamePage CreateQuarterFinalsPage(Func<bool> hasQuarterFinals)
+    {
+        var cup = new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
+        {
+            ShowFinalsTab = hasQuarterFinals(),
+        });
+        var quarterFinals = (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals());
+        return CreateCupPage(new ToTournament(ShowLastEight: true), cup, quarterFinals);
     }
 
     [Fact]
     public void Quarter_finals_view_closes_when_the_next_cup_begins()
     {
         bool hasQuarterFinals = true;
-        var page = new GamePage(
-            new ToTournament(ShowLastEight: true),
-            new CannedAnswer(ApiHelper.GetTournament(0).Path, _ => new TournamentOverviewData
-            {
-                ShowFinalsTab = hasQuarterFinals,
-            }),
-            (ApiHelper.GetTournamentFinals(0), SampleCups.CreateQuarterFinals()),
-            LoggedEvent
-        );
+        var page = CreateQuarterFinalsPage(() => hasQuarterFinals);
         var driver = new ScreenDriver(page);
         driver.See("Winner");
 
-        hasQuarterFinals = false;
+        hasQuarterFinals = false; // the next cup has just begun
         // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
-        // the panel with the rules replaces the quarter-finals
-        driver.See("Rules");
+        driver.See("Rules"); // shown instead of the quarter-finals
     }
 }

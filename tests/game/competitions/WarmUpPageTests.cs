@@ -6,19 +6,25 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the warm-up cup, in which new managers play a quarter-final, a semi-final and a final.</summary>
 public sealed class WarmUpPageTests : ClubTests
 {
+    const string HintAtSemiFinal = "on this green pitch, seamers bowl better than usual";
+
+    /// <summary>The cup is open to managers who have played a match on the ladder.</summary>
+    void WinQuarterFinal() =>
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
+            Manager.WarmUp.Won = 1;
+        });
+
     /// <summary>
     /// Lets the manager win the quarter-final, and opens the cup's page, which explains the green pitch of the
     /// semi-final.
     /// </summary>
     void OpenSemiFinal()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
-            Manager.WarmUp.Won = 1;
-        });
+        WinQuarterFinal();
         Go(new ToWarmUpMatches());
-        Driver.See("on this green pitch, seamers bowl better than usual");
+        Driver.See(HintAtSemiFinal);
         Driver.Tap("Press to continue");
     }
 
@@ -30,16 +36,11 @@ public sealed class WarmUpPageTests : ClubTests
         return Game.Match!.Match;
     }
 
+    /// <summary>After the quarter-final, the next round is the semi-final.</summary>
     [Fact]
     public void Newcomers_tasks_lead_to_the_next_round_of_the_warm_up_cup()
     {
-        ChangeWorld(() =>
-        {
-            // the cup is open to managers who have played a match on the ladder
-            World.Managers.Edit(Manager).FiveOvers.Matches = 1;
-            // the manager has won the quarter-final
-            Manager.WarmUp.Won = 1;
-        });
+        WinQuarterFinal();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true);
 
@@ -47,17 +48,17 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.Tap("Press to continue");
         Driver.Tap("Warm-up cup: play the semi-final");
 
-        Driver.See("on this green pitch, seamers bowl better than usual");
+        Driver.See(HintAtSemiFinal);
     }
 
+    /// <summary>The cup's page announces a green pitch, and shows how many stars the club has for batting.</summary>
     [Fact]
-    public void Warm_up_semi_final_is_played_on_the_green_pitch_with_the_strength_shown_before()
+    public void Warm_up_semi_final_is_played_as_the_cups_page_has_announced()
     {
         var match = BeginSemiFinal();
 
         Assert.Equal("Green pitch", match.PitchType);
-        // the cup's page is still visible behind the match
-        Driver.See("Match day");
+        Driver.See("Match day"); // on the cup's page, which is still visible behind the match
         string battingStars = $"{Rounding.ToWholeStars(match.HomeTeamBattingStrength)}";
         Assert.Contains(ScreenText.ReadAll(Driver.Screen), text => text.Text == battingStars);
     }
@@ -79,7 +80,7 @@ public sealed class WarmUpPageTests : ClubTests
     {
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).WarmUp.Won = 3;
+            World.Managers.Edit(Manager).WarmUp.Won = WarmUpMatches.RoundCount;
             World.Popups.Add(Manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]);
         });
 

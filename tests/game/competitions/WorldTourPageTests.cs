@@ -67,8 +67,6 @@ public sealed class WorldTourPageTests : ClubTests
         var match = Game.Match!;
         PlayMatchUntil(() => !match.IsInProgress);
         Driver.Tap("Collect all");
-        Driver.See("Play more");
-        Driver.Wait(2);
         Driver.Tap("Play more");
 
         Driver.See("Mohali Vipers");

@@ -32,8 +32,8 @@ public sealed class YouthCupPageTests : ClubTests
         return players[..2];
     }
 
-    /// <summary>Enters one player for the cup, and waits until it has been drawn.</summary>
-    Cup PlayCupWithOneYoungster()
+    /// <summary>Enters a player for the cup, and waits until it has been drawn.</summary>
+    Cup TakePartInCup()
     {
         var youngster = UnlockCupWithTwoYoungsters()[0];
         var cup = NextCup;
@@ -111,7 +111,7 @@ public sealed class YouthCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Youth_squad_keeps_its_players_when_another_is_added()
+    public void Player_can_be_added_to_the_youth_squad_even_after_a_visit_to_another_page()
     {
         var youngsters = UnlockCupWithTwoYoungsters();
         ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [youngsters[0].Id]);
@@ -119,7 +119,6 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
         Driver.Tap(GetShownName(youngsters[1]));
 
-        // the selection isn't lost when the manager leaves the page
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));
         Driver.Tap("Update 2");
@@ -132,7 +131,7 @@ public sealed class YouthCupPageTests : ClubTests
     [Fact]
     public void Tip_for_the_clubs_own_youth_match_is_kept_after_a_look_at_the_match()
     {
-        PlayCupWithOneYoungster();
+        TakePartInCup();
         OpenCupPage();
         Driver.See("8 tips to go");
         var tips = Game.FindDeep<PredictionPanel>(panel => panel.IsVisible)!;
@@ -149,7 +148,7 @@ public sealed class YouthCupPageTests : ClubTests
     [Fact]
     public void Youth_squad_page_is_about_the_next_cup_once_the_current_one_is_drawn()
     {
-        PlayCupWithOneYoungster();
+        TakePartInCup();
         OpenCupPage();
 
         Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
@@ -160,7 +159,7 @@ public sealed class YouthCupPageTests : ClubTests
     [Fact]
     public void Link_to_a_youth_cup_opens_its_groups()
     {
-        var cup = PlayCupWithOneYoungster();
+        var cup = TakePartInCup();
         OpenCupPage();
 
         Go(new ToYouthCup(cup.Id));
@@ -172,7 +171,7 @@ public sealed class YouthCupPageTests : ClubTests
     [Fact]
     public void Selected_knockout_round_stays_selected_while_another_page_is_open()
     {
-        PlayCupWithOneYoungster();
+        TakePartInCup();
         OpenCupPage();
         Driver.Tap("Knockout");
         Driver.Tap("Final");

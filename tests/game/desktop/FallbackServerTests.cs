@@ -107,7 +107,7 @@ public sealed class FallbackServerTests : IDisposable
         using var network = new FakeSocialNetwork();
         StartServer(network.ToSocialNetwork(SocialNetwork.Google));
 
-        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join a league", wanted: "Join league"); // on the home page, which leads to another
         driver.Tap("Join league", wanted: "Connect with Google");
         Assert.Empty(Humans);
 
@@ -165,10 +165,13 @@ public sealed class FallbackServerTests : IDisposable
 
         JoinLeague();
 
-        Assert.False(fallbackServer.IsActive);
+        Assert.False(IsPlayingOffline);
         int clubId = Assert.Single(Humans).ClubId;
         Assert.Equal(server!.World.Clubs[clubId].Name, game.Manager.TeamName);
     }
+
+    /// <summary>Whether the game uses its own fallback server instead of the one on the network.</summary>
+    bool IsPlayingOffline => fallbackServer.IsActive;
 
     [Fact]
     public void Manager_can_try_again_to_join_a_league_once_the_server_answers()
@@ -187,7 +190,7 @@ public sealed class FallbackServerTests : IDisposable
 
     /// <summary>A club that was founded offline moves to the server when it joins a league.</summary>
     [Fact]
-    public void Game_still_uses_the_server_at_the_next_start_after_the_club_has_moved_there()
+    public void Club_that_has_moved_to_the_server_is_still_there_after_a_restart()
     {
         FoundClubOffline();
         StartServer();
@@ -198,8 +201,7 @@ public sealed class FallbackServerTests : IDisposable
 
         driver.See("League match");
         Assert.Equal(clubName, game.Manager.TeamName);
-        bool isPlayingOffline = fallbackServer.IsActive;
-        Assert.False(isPlayingOffline);
+        Assert.False(IsPlayingOffline);
     }
 
     /// <summary>Founds a club while the server is down, and enters it.</summary>

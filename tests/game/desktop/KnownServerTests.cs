@@ -10,7 +10,9 @@ using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
 
-/// <summary>Tests how the game recognises a server on the network, which has no certificate from an authority.</summary>
+/// <summary>
+/// Tests how the game recognises a server on the network, which has no certificate from an authority.
+/// </summary>
 public sealed class KnownServerTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("known").FullName;
@@ -179,7 +181,9 @@ public sealed class KnownServerTests : IDisposable
         Assert.Contains("its certificate has changed", known.GetWarning());
     }
 
-    /// <summary>Certificates that are issued by an authority are replaced regularly.</summary>
+    /// <summary>
+    /// The game knows a server by one certificate, but accepts any that the system trusts, because those are renewed.
+    /// </summary>
     [Fact]
     public async Task Known_certificate_is_replaced_by_one_that_the_system_trusts()
     {
@@ -191,19 +195,27 @@ public sealed class KnownServerTests : IDisposable
         Assert.True(await CanConnect(known, renewed, isTrustedBySystem: true));
 
         Assert.Null(known.GetWarning());
-        Assert.False(await CanConnect(known, first, isTrustedBySystem: false));
+        bool isFirstStillKnown = await CanConnect(known, first, isTrustedBySystem: false);
+        Assert.False(isFirstStillKnown);
     }
 
+    /// <summary>Stores a certificate that expired a year ago for the server with this folder.</summary>
+    void StoreExpiredCertificate(string worldFolder)
+    {
+        string path = Path.Combine(folder, worldFolder);
+        Directory.CreateDirectory(path);
+        using var expired = CreateCertificate(validYears: -1);
+        File.WriteAllBytes(Path.Combine(path, "certificate.pfx"), expired.Export(X509ContentType.Pkcs12));
+    }
+
+    /// <summary>The game remembers the first certificate that it sees in a file, and then accepts no other.</summary>
     [Fact]
     public async Task Self_signed_certificate_identifies_its_server_even_after_expiry()
     {
-        string worldFolder = Path.Combine(folder, "old");
-        Directory.CreateDirectory(worldFolder);
-        using (var expired = CreateCertificate(validYears: -1))
-            File.WriteAllBytes(Path.Combine(worldFolder, "certificate.pfx"), expired.Export(X509ContentType.Pkcs12));
+        StoreExpiredCertificate("old");
 
-        // the game remembers the first certificate that it sees, and then accepts no other
         bool acceptsFirstCertificate = await CanReachServer("old", CreateKnownServer());
+        // a new object reads the file again, as after a restart of the game
         bool acceptsSameCertificate = await CanReachServer("old", CreateKnownServer());
         bool acceptsOtherCertificate = await CanReachServer("a stranger's", CreateKnownServer());
 
@@ -212,6 +224,9 @@ public sealed class KnownServerTests : IDisposable
         Assert.False(acceptsOtherCertificate);
     }
 
+    /// <summary>
+    /// The first request stores the server's certificate, with which the game compares that of all others.
+    /// </summary>
     [Fact]
     public async Task New_server_is_trusted_even_if_many_first_requests_arrive_at_once()
     {
@@ -272,11 +287,7 @@ public sealed class KnownServerTests : IDisposable
         server.Stop();
     }
 
-    /// <summary>
-    /// The stored settings contain the key to the manager's club. Without a password, there is no other way to get back
-    /// in. With HTTPS, the game recognises a server by its certificate. Without it, the server must be on this machine,
-    /// and is recognised by its port.
-    /// </summary>
+    /// <summary>The game recognises a server by its certificate or, without HTTPS, by its port.</summary>
     [Theory]
     [InlineData("https")]
     [InlineData("http")]
@@ -285,12 +296,12 @@ public sealed class KnownServerTests : IDisposable
         runningServer = CreateServer("world", isOnNetwork: scheme == "https");
         runningServer.Start();
         int port = new Uri(runningServer.Url).Port;
-        string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", "key");
+        string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", "settings of the club");
 
         string newFolder = ServerFolder.Locate(folder, $"{scheme}://localhost:{port}");
 
         Assert.NotEqual(oldFolder, newFolder);
-        Assert.Equal("key", File.ReadAllText(Path.Combine(newFolder, "settings")));
+        Assert.Equal("settings of the club", File.ReadAllText(Path.Combine(newFolder, "settings")));
     }
 
     /// <summary>

@@ -50,6 +50,15 @@ public class AcademyPageTests
         Assert.Equal(canLearn, driver.Screen.FindDeep<TraitButtons>()!.JoinButton.Enabled);
     }
 
+    /// <summary>Opens the academy for a player whom it accepts when the manager sends him there.</summary>
+    static ScreenDriver OpenAcademyWithRoom(TraitTreesData traits, string welcome)
+    {
+        CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = welcome });
+        CannedAnswer[] answers = [.. SampleAcademy.CreateAnswers(traits), accepted];
+        return new(SampleProfile.OpenPage(new ToEliteAcademy(SampleMarket.Star.Id), answers));
+    }
+
+    /// <summary>The selected trait is for batsmen.</summary>
     [Theory]
     [InlineData(true, "He is a bowler")]
     [InlineData(false, "He is on his way")]
@@ -58,13 +67,7 @@ public class AcademyPageTests
         var traits = SampleAcademy.LearntTraits;
         traits.Batting.HasSkillMismatch = isBowler;
         traits.Batting.SkillMismatchMessage = "He is a bowler";
-        CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = "He is on his way" });
-        var driver = new ScreenDriver(
-            SampleProfile.OpenPage(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                [.. SampleAcademy.CreateAnswers(traits), accepted]
-            )
-        );
+        var driver = OpenAcademyWithRoom(traits, welcome: "He is on his way");
 
         driver.Tap("To the academy");
 
@@ -112,23 +115,30 @@ public class AcademyPageTests
         Assert.False(page.Game.Assistant.IsPointing);
     }
 
+    /// <summary>
+    /// Opens a player's traits for a manager to whom nothing has been explained, except perhaps the academy.
+    /// </summary>
+    static ScreenDriver OpenTraitsForNewManager(bool knowsAcademy)
+    {
+        var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
+        page.Game.SeenHints.RepeatAll();
+        // the sample page sets these two hints directly, so the call above doesn't reset them
+        page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
+        page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, knowsAcademy ? 1 : 0);
+        return new(page);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Player_page_introduces_the_academy_only_to_managers_new_to_it(bool hasSeenIntro)
+    public void Player_page_introduces_the_academy_only_to_managers_new_to_it(bool knowsAcademy)
     {
-        var page = SampleProfile.OpenPage(SampleMarket.Star, "Traits");
-        // nothing has been explained to the manager yet
-        page.Game.SeenHints.RepeatAll();
-        // the sample page sets this hint directly, so the call above doesn't reset it
-        page.Game.Preferences.SetInt(PlayerLessons.Specialist.Key, 0);
-        // except, in one of the cases, the academy
-        page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, hasSeenIntro ? 1 : 0);
-        var driver = new ScreenDriver(page);
+        var driver = OpenTraitsForNewManager(knowsAcademy);
 
         driver.Wait(1);
 
-        Assert.Equal(!hasSeenIntro, driver.Shows("Your player is ready"));
+        bool introducesAcademy = driver.Shows("Your player is ready");
+        Assert.Equal(!knowsAcademy, introducesAcademy);
     }
 
     [Fact]
@@ -158,19 +168,25 @@ public class AcademyPageTests
     [Fact]
     public void Academy_offers_no_enrolment_while_the_players_traits_are_unavailable()
     {
-        var driver = new ScreenDriver(
-            SampleProfile.OpenPage(
-                new ToEliteAcademy(SampleMarket.Star.Id),
-                [
-                    (ApiHelper.GetEliteAcademyPage(), SampleAcademy.Squad),
-                    (ApiHelper.GetTraitTrees(0), new TraitTreesData { Status = "ERROR", Message = "Not now" }),
-                ]
-            )
-        );
+        var refusal = new TraitTreesData { Status = ResponseStatus.Error, Message = "Not now" };
+
+        var driver = OpenAcademy(refusal);
 
         driver.See("Not now");
         driver.See("His traits can't be loaded right now.");
         driver.DontSee("To the academy");
+    }
+
+    /// <summary>Opens the academy, and waits until it shows the tree of the batting traits.</summary>
+    static (ScreenDriver Driver, TraitTree Tree) OpenTraitTree([CallerMemberName] string test = "")
+    {
+        var page = SampleProfile.OpenPage(
+            new ToEliteAcademy(SampleMarket.Star.Id),
+            SampleAcademy.CreateAnswers(SampleAcademy.LearntTraits)
+        );
+        var driver = new ScreenDriver(page, test);
+        driver.See("Opener");
+        return (driver, driver.Screen.FindDeep<TraitTree>()!);
     }
 
     [Theory]
@@ -178,9 +194,7 @@ public class AcademyPageTests
     [InlineData("middle_order")]
     public void Trait_tree_keeps_its_selected_trait_while_the_manager_looks_at_another(string type)
     {
-        var driver = OpenAcademy();
-        driver.See("Opener");
-        var tree = driver.Screen.FindDeep<TraitTree>()!;
+        var (driver, tree) = OpenTraitTree();
         tree.Select(tree.TraitOf(type)!);
 
         driver.Tap("Bowling");
@@ -201,9 +215,7 @@ public class AcademyPageTests
     [InlineData("dasher", Key.Down, Key.Left)] // there is nothing further left
     public void Arrow_keys_move_through_the_trait_tree(string selectedTrait, params Key[] keys)
     {
-        var driver = OpenAcademy();
-        driver.See("Opener");
-        var tree = driver.Screen.FindDeep<TraitTree>()!;
+        var (driver, tree) = OpenTraitTree();
         FocusTrait(driver, tree, "top_order");
 
         foreach (var key in keys)

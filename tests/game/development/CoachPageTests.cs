@@ -109,29 +109,37 @@ public class CoachPageTests
     }
 
     /// <summary>
-    /// An upgrade spends the cards. It fails if the manager has already spent them on another machine.
+    /// Selects a card for an upgrade, and presses "Upgrade". After that, the server has no cards left.
     /// </summary>
-    [Theory]
-    [InlineData(ResponseStatus.Success, "Great!")]
-    [InlineData(ResponseStatus.Error, "They are gone.")]
-    public void Spent_coach_cards_disappear_whether_the_upgrade_succeeds_or_fails(string status, string message)
+    static (ScreenDriver Driver, PersonalCoachView View) UseLastCard(ApiResponse response)
     {
         var data = SampleCoach.CreateData(player);
-        var page = CreatePage(
-            _ => data,
-            (ApiHelper.UseCoachCards(0, []), new() { Status = status, Message = "They are gone." })
-        );
-        var driver = new ScreenDriver(page);
+        var driver = new ScreenDriver(CreatePage(_ => data, (ApiHelper.UseCoachCards(0, []), response)));
         driver.See("Choose cards");
         var view = driver.Screen.FindDeep<PersonalCoachView>()!;
         driver.Tap(view.Cards.First());
 
-        // in both cases, the server has no cards left
         data = SampleCoach.CreateData(player);
         data.CoachCards.Clear();
         driver.Tap("Upgrade");
+        return (driver, view);
+    }
 
-        driver.See(message);
+    [Fact]
+    public void Coach_cards_disappear_after_the_upgrade_that_uses_them()
+    {
+        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Success });
+
+        driver.See("Great!"); // the button below the improved skills
+        driver.WaitUntil(() => !view.Cards.Any());
+    }
+
+    [Fact]
+    public void Coach_cards_disappear_if_they_were_already_used_on_another_machine()
+    {
+        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Error, Message = "They are gone." });
+
+        driver.See("They are gone.");
         driver.WaitUntil(() => !view.Cards.Any());
     }
 
@@ -139,19 +147,46 @@ public class CoachPageTests
     public void Coach_page_shows_newcomers_skill_levels_as_numbers()
     {
         var data = SampleCoach.CreateData(player);
-        var highestSkill = data.Skills[1];
-        highestSkill.PointsGained = highestSkill.PointsRequired;
+        int level = SkillScale.LevelNumberOf(data.Skills[0].CurrentLevelName);
         var page = CreatePage(data);
         page.Manager = SampleGame.Newcomer;
 
         var driver = new ScreenDriver(page);
 
-        driver.See($"Level {SkillScale.LevelNumberOf(data.Skills[0].CurrentLevelName)}");
+        driver.See($"Level {level}");
+    }
+
+    [Fact]
+    public void Coach_page_marks_a_skill_that_cannot_be_improved_any_further()
+    {
+        var data = SampleCoach.CreateData(player);
+        var fullSkill = data.Skills[1];
+        fullSkill.PointsGained = fullSkill.PointsRequired;
+        var page = CreatePage(data);
+        page.Manager = SampleGame.Newcomer;
+
+        var driver = new ScreenDriver(page);
+
         driver.See("Max");
+    }
+
+    /// <summary>Creates a bar that shows how close a skill is to its next level.</summary>
+    static (Screen Screen, SkillBar Bar) ShowBar(SkillProgress skill)
+    {
+        var screen = new Screen();
+        var bar = screen.Add(new SkillBar());
+        bar.Show(skill);
+        return (screen, bar);
     }
 
     /// <summary>The part of the bar that is filled, from 0 to 1, including the preview.</summary>
     static float GetShownProgress(SkillBar bar) => bar.Progress + bar.AddedProgress;
+
+    static void AssertShows(SkillBar bar, SkillProgress skill)
+    {
+        Assert.Equal(skill.CurrentLevelName, bar.Level);
+        Assert.Equal(CoachingCalculator.ProgressOf(skill), GetShownProgress(bar), .001f);
+    }
 
     static void FinishMovement(Screen screen)
     {
@@ -159,48 +194,41 @@ public class CoachPageTests
             screen.Step(.1f);
     }
 
-    /// <summary>
-    /// The bar shows how close a skill is to the next level. With 300 points the skill reaches another level, so the
-    /// bar has to fill up and begin again.
-    /// </summary>
-    [Theory, InlineData(10), InlineData(300)]
+    /// <summary>While coach cards are selected, the bar shows what the skill would be with their points.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
         var current = SampleCoach.CreateData(player).Skills[0];
         var planned = CoachingCalculator.AddPoints(current, points);
-        var screen = new Screen();
-        var bar = screen.Add(new SkillBar());
-        bar.Show(current);
+        var (screen, bar) = ShowBar(current);
 
         bar.Preview(current, planned);
         FinishMovement(screen);
-        Assert.Equal(planned.CurrentLevelName, bar.Level);
-        Assert.Equal(CoachingCalculator.ProgressOf(planned), GetShownProgress(bar), .001f);
+        AssertShows(bar, planned);
 
-        bar.Preview(current, current);
+        bar.Preview(current, planned: current); // no card is selected any more
         FinishMovement(screen);
-        Assert.Equal(current.CurrentLevelName, bar.Level);
-        Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
+        AssertShows(bar, current);
     }
 
-    /// <summary>The bar shows how close a skill is to the next level, which it reaches with 300 more points.</summary>
-    [Theory, InlineData(10), InlineData(300)]
+    /// <summary>While coach cards are selected, the bar shows what the skill would be with their points.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
     public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
     {
         var current = SampleCoach.CreateData(player).Skills[0];
         var planned = CoachingCalculator.AddPoints(current, points);
-        var screen = new Screen();
-        var bar = screen.Add(new SkillBar());
-        bar.Show(current);
+        var (screen, bar) = ShowBar(current);
         bar.Preview(current, planned);
         screen.Step(.3f);
 
-        // the manager deselects the card, so that no points are planned any more
-        bar.Preview(current, planned: current);
+        bar.Preview(current, planned: current); // no card is selected any more
         Assert.NotEqual(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
         FinishMovement(screen);
 
-        Assert.Equal(current.CurrentLevelName, bar.Level);
-        Assert.Equal(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
+        AssertShows(bar, current);
     }
 }

@@ -68,7 +68,7 @@ public sealed class GymPageTests : ClubTests
     public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
     {
         SetFitnessOfAll(2000);
-        SetMoney(Gym.Price + 500);
+        SetMoney(Gym.Price);
         var bid = new AuctionBid { ClubId = OwnClub.Id, Amount = 600 };
         ChangeWorld(() => World.Auctions.Edit(World.Auctions.First()).Bids = [bid]);
 
@@ -84,26 +84,25 @@ public sealed class GymPageTests : ClubTests
         Driver.See(reason);
     }
 
-    /// <summary>The players are fitter after gym sessions, and so the club is more likely to win.</summary>
+    /// <summary>The club's chance to win its next match, in per cent.</summary>
+    int WinningOdds => World.Preparations.OddsOfNextMatch(Manager).Now;
+
+    /// <summary>The fitter the players are, the more likely is the club to win.</summary>
     [Fact]
     public void Last_gym_session_shows_how_all_sessions_improved_the_winning_odds()
     {
         JoinLeague();
         SetFitnessOfAll(1000);
         var gym = OpenGym(usedSessions: SessionCount - 1);
-        int oddsOfTiredTeam = GetOdds();
+        int oddsBefore = WinningOdds;
 
-        // the players recover, as if all sessions but the last had been given since the page was opened
-        SetFitnessOfAll(4500);
-        Assert.True(oddsOfTiredTeam < GetOdds());
-        // after the last session, the page shows the effect of all of them
+        SetFitnessOfAll(4500); // as if the other sessions had been given meanwhile
         Driver.Tap(gym.SessionButton);
-
         Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
-        Driver.See($"{oddsOfTiredTeam}%");
-        Driver.See($"{GetOdds()}%");
 
-        int GetOdds() => World.Preparations.OddsOfNextMatch(Manager).Now;
+        Assert.True(oddsBefore < WinningOdds);
+        Driver.See($"{oddsBefore}%");
+        Driver.See($"{WinningOdds}%");
     }
 
     /// <summary>
@@ -145,20 +144,27 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(selectedPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
     }
 
+    /// <summary>Makes two players tired, for whom two gym sessions are enough, and all others fit.</summary>
+    int[] TireTwoPlayers()
+    {
+        int[] tiredPlayerIds = [OwnClub.PlayerIds[0], OwnClub.PlayerIds[1]];
+        SetFitness(player => tiredPlayerIds.Contains(player.Id) ? FitFitness - 50 : FitFitness + 500);
+        return tiredPlayerIds;
+    }
+
     /// <summary>
-    /// A fit player stays selected until the manager releases the button, so that no sessions go to the wrong player.
+    /// A fit player stays selected until the manager stops, so that no sessions go to the wrong player.
     /// </summary>
     [Fact]
     public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
     {
-        int[] tiredPlayerIds = [OwnClub.PlayerIds[0], OwnClub.PlayerIds[1]];
-        SetFitness(player => tiredPlayerIds.Contains(player.Id) ? FitFitness - 50 : FitFitness + 500);
+        int[] tiredPlayerIds = TireTwoPlayers();
         var gym = OpenGym();
         int firstId = gym.Player.Id;
         int nextId = tiredPlayerIds.Single(id => id != firstId);
         Driver.Screen.Focus.MoveTo(gym.SessionButton);
 
-        for (int i = 0; i < 4; i++)
+        for (int session = 1; session <= 4; session++)
         {
             Driver.Press(Key.Enter);
             Assert.Equal(firstId, gym.Player.Id);
@@ -166,8 +172,17 @@ public sealed class GymPageTests : ClubTests
         }
         Assert.True(gym.Player.FitnessPoints >= FitFitness);
 
-        // the manager has stopped pressing the button
+        // the manager has stopped
         Driver.WaitUntil(() => gym.Player.Id == nextId);
+    }
+
+    /// <summary>
+    /// Selects a player with the keyboard. With Command, Enter also moves on to the button for sessions.
+    /// </summary>
+    void SelectByKeyboard(GymPlayerTile player)
+    {
+        Driver.Screen.Focus.MoveTo(player);
+        Driver.Press(Key.Enter, command: true);
     }
 
     /// <summary>The button for sessions is below the players. "Up" leads from it to the selected player.</summary>
@@ -179,14 +194,10 @@ public sealed class GymPageTests : ClubTests
         ClosePopups();
         Driver.Wait(1);
         var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
-
-        // Enter with Command selects a player and moves on to the button
-        Driver.Screen.Focus.MoveTo(otherPlayer);
-        Driver.Press(Key.Enter, command: true);
+        SelectByKeyboard(otherPlayer);
         Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
 
-        // any change to the club's money updates the page
-        SetMoney(700);
+        SetMoney(700); // any change to the club's money updates the page
         Driver.WaitUntil(() => Game.Manager.Money == 700);
         Driver.Press(Key.Up);
 
@@ -206,21 +217,20 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => gym.SessionButton.Enabled);
     }
 
-    /// <summary>The page counts the money itself while there are sessions that the server doesn't know yet.</summary>
+    /// <summary>The page itself subtracts the price of a session until the server has received the session.</summary>
     [Fact]
     public void Gym_session_does_not_restore_money_that_was_spent_elsewhere()
     {
-        const int Price = 100_000;
-        SetMoney(2 * Price);
+        const int PriceElsewhere = 100_000; // much more than a session costs
+        SetMoney(2 * PriceElsewhere);
         var gym = OpenGym();
         gym.SessionButton.Pressed!();
 
-        // the club buys something else, which the page must not forget when it counts the next session
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= Price);
-        Driver.WaitUntil(() => Game.Manager.Money <= Price);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= PriceElsewhere);
+        Driver.WaitUntil(() => Game.Manager.Money <= PriceElsewhere);
         gym.SessionButton.Pressed!();
 
-        Assert.InRange(Game.Manager.Money, 0, Price);
+        Assert.InRange(Game.Manager.Money, 0, PriceElsewhere);
     }
 
     /// <summary>A wide window shows the manager's tasks beside the page.</summary>
@@ -228,37 +238,39 @@ public sealed class GymPageTests : ClubTests
     public void Task_list_beside_the_gym_updates_after_a_session()
     {
         const int WidthForTaskList = 300;
-        // one session is enough for the first player, but it is the last one that is available
         SetFitnessOfAll(FitFitness - 1);
         Driver.Screen.SideMargin = WidthForTaskList;
         var gym = OpenGym(usedSessions: SessionCount - 1);
-        Assert.False(IsWaitingForSessions());
+        Assert.False(HasToWaitForSessions());
 
-        gym.SessionButton.Pressed!();
+        gym.SessionButton.Pressed!(); // the last session, while all other players are still tired
 
-        Driver.WaitUntil(IsWaitingForSessions);
+        Driver.WaitUntil(HasToWaitForSessions);
 
-        // this task tells the manager when the gym will have enough sessions again
-        bool IsWaitingForSessions() =>
+        bool HasToWaitForSessions() =>
             Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
 
-    [Fact]
-    public void Open_gym_page_shows_players_tired_by_a_match_that_has_ended()
-    {
-        var gym = OpenGym(usedSessions: 1);
-        int playerId = gym.Player.Id;
-        gym.SessionButton.Pressed!();
-
-        // after a match, the player is exhausted, and the club has earned money
+    /// <summary>Makes a player as tired as possible, and pays the club, as after a match.</summary>
+    void EndMatch(int playerId) =>
         ChangeWorld(() =>
         {
             World.Cricketers.Edit(World.Cricketers[playerId]).Fitness = 0;
             World.Clubs.Edit(OwnClub).Money += 500;
         });
 
-        // sessions are sent in batches, so the server receives this one only now, and adds its effect to the fitness after
-        // the match
+    /// <summary>
+    /// Gym sessions are sent in batches, so a match can end between a session and its arrival at the server.
+    /// </summary>
+    [Fact]
+    public void Gym_session_that_arrives_after_a_match_still_helps_the_tired_player()
+    {
+        var gym = OpenGym(usedSessions: 1);
+        int playerId = gym.Player.Id;
+
+        gym.SessionButton.Pressed!();
+        EndMatch(playerId);
+
         Driver.WaitUntil(() => GetFitness(playerId) > 0);
         Driver.WaitUntil(() => gym.Player.Id == playerId && gym.Player.FitnessPoints == GetFitness(playerId));
     }
@@ -272,7 +284,7 @@ public sealed class GymPageTests : ClubTests
         var match = World.Preparations.NextMatchOf(Manager)!;
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - SecondsToMatch));
 
-        OpenGym(usedSessions: 1).SessionButton.Pressed!();
+        OpenGym().SessionButton.Pressed!();
         AdvanceTime(SecondsToMatch + 3);
 
         Driver.WaitUntil(() => Manager.Preparation.HasWorkedOut);
@@ -291,28 +303,49 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal("Your gym sessions are ready!", Assert.Single(DesktopNotifications).Text);
     }
 
+    /// <summary>
+    /// Uses two sessions, leaves the game, and waits until a notification says that both are available again.
+    /// </summary>
+    void AwaitFirstReminder()
+    {
+        OpenGym(usedSessions: 2);
+        IsAway = true;
+        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
+        Assert.Single(DesktopNotifications);
+    }
+
+    /// <summary>Comes back to the game, and leaves it again.</summary>
+    void ReturnForAMoment()
+    {
+        IsAway = false;
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Page?.Route is ToHome);
+        IsAway = true;
+    }
+
     /// <summary>The second reminder comes two hours after the first, unless the manager has been there.</summary>
     [Fact]
     public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
     {
         const int TwoHours = 2 * 60 * 60;
-        OpenGym(usedSessions: 2);
-        IsAway = true;
-        // the first reminder comes when both sessions are available again
-        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
-        Assert.Single(DesktopNotifications);
+        AwaitFirstReminder();
 
-        IsAway = false;
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Page?.Route is ToHome);
-        IsAway = true;
-        // reminders need no server, and the hours pass faster without it
-        StopServer();
+        ReturnForAMoment();
+        StopServer(); // reminders don't need it, and the hours pass faster
         AdvanceTime(TwoHours + 15 * 60, step: 15);
 
         Assert.DoesNotContain(DesktopNotifications, notification =>
             notification.Text == "You have unused gym sessions!"
         );
+    }
+
+    /// <summary>
+    /// Presses the button for a session several times, which the game doesn't tell the server at once.
+    /// </summary>
+    static void GiveSessions(GymView gym, int count)
+    {
+        for (int session = 1; session <= count; session++)
+            gym.SessionButton.Pressed!();
     }
 
     /// <summary>
@@ -323,18 +356,15 @@ public sealed class GymPageTests : ClubTests
     {
         var gym = OpenGym();
         int playerId = gym.Player.Id;
-        for (int i = 0; i < 5; i++)
-            gym.SessionButton.Pressed!();
+        GiveSessions(gym, count: 5);
         int shownFitness = gym.Player.FitnessPoints;
         long shownMoney = Game.Manager.Money;
         Assert.NotEqual(shownFitness, GetFitness(playerId));
 
-        RestartGame();
+        RestartGame(); // without closing it first, as after a crash
         Driver.WaitUntil(() => GetFitness(playerId) == shownFitness);
 
-        // the next visit to the gym doesn't send them again
-        Go(new ToGym());
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<GymView>() is { Part.HasContents: true });
+        OpenGym(); // doesn't send the sessions again
         Assert.Equal(shownFitness, GetFitness(playerId));
         Assert.Equal(shownMoney, OwnClub.Money);
     }

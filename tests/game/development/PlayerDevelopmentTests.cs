@@ -53,7 +53,8 @@ public sealed class PlayerDevelopmentTests : ClubTests
     }
 
     /// <summary>Trains the three players who can train for the next match, as the guide tells new managers.</summary>
-    void FollowTrainingGuide()
+    /// <param name="secondsPerReport">How long the manager looks at the report on each player's training.</param>
+    void FollowTrainingGuide(int secondsPerReport = 10)
     {
         JoinLeague();
         Go(new ToTraining());
@@ -67,7 +68,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
             Driver.See(playersLeft);
             Driver.Tap(Driver.Screen.FindDeep<TrainingView>()!.Players[0]!.MainTrainButton);
             Driver.See("Great!");
-            AdvanceTime(10);
+            AdvanceTime(secondsPerReport);
             Driver.Tap("Great!");
         }
         Driver.See("Let's set the line-up for the league match");
@@ -86,12 +87,11 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
     }
 
-    /// <summary>The time that the manager spends on reading the training reports has to be subtracted.</summary>
     [Fact]
-    public void Preparation_after_training_counts_down_to_the_match()
+    public void Countdown_to_the_match_considers_how_long_the_training_reports_were_read()
     {
         const int Tolerance = 5;
-        FollowTrainingGuide();
+        FollowTrainingGuide(secondsPerReport: 10);
 
         int shownSeconds = Driver.Screen.FindDeep<PreparationView>()!.Timer.TimeLeft;
 
@@ -156,33 +156,35 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("Schedule 3 of 3");
     }
 
+    /// <summary>Chooses who will train for the match that the page is about.</summary>
+    void Schedule(TrainingView page, int playerCount)
+    {
+        for (int i = 0; i < playerCount; i++)
+            Driver.Tap(page.Players[i]!.SelectionBox);
+        Driver.Tap($"Schedule {playerCount} of 3");
+        Driver.See($"{playerCount} of 3 scheduled");
+    }
+
+    /// <summary>Players train batting in general, unless they get a focus of their own.</summary>
     [Fact]
     public void Players_can_train_different_skills_with_an_individual_focus()
     {
-        const int BattingSeam = 5;
-        const int Batting = 7;
         var page = OpenSchedule();
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
-        Driver.WaitUntil(() => page.Players[0]!.FocusPicker.IsVisible);
+        var focusOfFirstPlayer = page.Players[0]!.FocusPicker;
+        Driver.WaitUntil(() => focusOfFirstPlayer.IsVisible);
 
-        // the first player gets another focus than the second, who keeps the general one
-        Driver.Tap(page.Players[0]!.FocusPicker.Children[1]);
-        Driver.Tap(page.Players[0]!.SelectionBox);
-        Driver.Tap(page.Players[1]!.SelectionBox);
-        Driver.Tap("Schedule 2 of 3");
-        Driver.See("2 of 3 scheduled");
+        Driver.Tap(focusOfFirstPlayer.Children[1]); // batting against seam bowling
+        Schedule(page, playerCount: 2);
 
         var scheduled = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled;
-        Assert.Equal([BattingSeam, Batting], scheduled.Select(training => training.Code));
+        Assert.Equal([TrainingCodes.BattingSeam, TrainingCodes.Batting], scheduled.Select(training => training.Code));
     }
 
-    [Fact]
-    public void Ready_to_play_button_opens_the_prepared_match()
+    /// <summary>Opens the popup that shows, after a training, how well the club is prepared for a match.</summary>
+    void ShowPreparation(int matchId)
     {
-        JoinLeague();
-        ClosePopups();
-        int matchId = LeagueMatches[0].Id;
         Go(new ToTraining());
         var preparation = new MatchPreparation
         {
@@ -191,6 +193,15 @@ public sealed class PlayerDevelopmentTests : ClubTests
             SecondsUntilMatch = 60,
         };
         Game.ShowPreparation(new() { Preparation = preparation }, PreparationTask.Training, isNew: false);
+    }
+
+    [Fact]
+    public void Ready_to_play_button_opens_the_prepared_match()
+    {
+        JoinLeague();
+        ClosePopups();
+        int matchId = LeagueMatches[0].Id;
+        ShowPreparation(matchId);
 
         Driver.Tap("Ready to play");
 
@@ -216,7 +227,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
     /// <summary>
     /// Gives a new manager some coach cards, which improve players, and opens the page that explains them.
     /// </summary>
-    PersonalCoachView OpenCoachWithGuide(int cardCount)
+    PersonalCoachView OpenCoachWithGuide(int cardCount = 8)
     {
         ChangeWorld(() =>
         {
@@ -245,24 +256,26 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Assert.Equal(7, CoachCardCount);
 
         Driver.Tap("Let's go!");
-        Driver.See("the Vantrel Premier League champions");
+        Driver.See("the Vantrel Premier League champions"); // they welcome the manager to the first league
     }
 
     [Fact]
     public void Explanation_of_the_coach_cards_stays_when_the_page_is_updated()
     {
-        var page = OpenCoachWithGuide(cardCount: 8);
+        const string Explanation = "Press the cards you'd like to use.";
+        var page = OpenCoachWithGuide();
+        Driver.See(Explanation);
         var cardBefore = page.Cards.First().Card;
 
         // any change to the club updates the open page
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += 1_000);
         WaitForPush(() => page.Cards.First().Card != cardBefore);
 
-        Driver.See("Press the cards you'd like to use.");
+        Driver.See(Explanation);
     }
 
     /// <summary>Gives the manager a weak and a strong fielding card, and opens the inventory of the coach.</summary>
-    void OpenInventoryWithFieldingCards()
+    void OpenInventoryWithTwoFieldingCards()
     {
         ChangeWorld(() =>
         {
@@ -280,30 +293,33 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(Open<PersonalCoachView>(new ToPersonalCoach()).InventoryButton);
     }
 
-    void TapStrongFieldingCard()
-    {
-        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: SkillKey.Fielding, Level: 5 }));
-        Driver.See("Who gets it?");
-    }
+    /// <summary>The title of the list of players who can get a card.</summary>
+    const string TitleOfPlayers = "Who gets it?";
 
+    void TapStrongFieldingCard() =>
+        Driver.Tap(WaitForPopupNode<CoachCardTile>(tile => tile.Card is { SkillKey: SkillKey.Fielding, Level: 5 }));
+
+    /// <summary>A press on a card opens the list of the players who can get it.</summary>
     [Fact]
     public void Coach_card_can_be_chosen_again_after_leaving_the_list_of_players()
     {
-        OpenInventoryWithFieldingCards();
+        OpenInventoryWithTwoFieldingCards();
         TapStrongFieldingCard();
+        Driver.See(TitleOfPlayers);
 
-        // Escape leads from the list of players back to the inventory
         Driver.Press(Key.Escape);
+        Driver.DontSee(TitleOfPlayers);
 
-        Driver.DontSee("Who gets it?");
         TapStrongFieldingCard();
+        Driver.See(TitleOfPlayers);
     }
 
     /// <summary>Chooses the strong card in the inventory, and the first player who can get it.</summary>
     SkillCoachView ChooseStrongFieldingCard()
     {
-        OpenInventoryWithFieldingCards();
+        OpenInventoryWithTwoFieldingCards();
         TapStrongFieldingCard();
+        Driver.See(TitleOfPlayers);
         Driver.Tap(WaitForPopupNode<CoachPlayerRow>());
         var popup = WaitForPopupNode<SkillCoachView>();
         Driver.WaitUntil(() => popup.Part.HasContents);
@@ -319,26 +335,28 @@ public sealed class PlayerDevelopmentTests : ClubTests
     }
 
     [Fact]
-    public void Next_coach_card_of_the_same_skill_has_to_be_selected_first()
+    public void Coach_button_uses_no_further_card_that_the_manager_has_not_selected()
     {
         var popup = ChooseStrongFieldingCard();
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of "); // cards used this season
 
+        // the weak card is left, but not selected
         Driver.Tap(popup.TrainButton);
 
         Driver.See("Apply at least one card to proceed!");
     }
 
+    /// <summary>The manager has a strong and a weak card for fielding.</summary>
     [Fact]
     public void Player_can_get_all_coach_cards_of_a_skill_from_the_inventory()
     {
         var popup = ChooseStrongFieldingCard();
-        // gives the player the first card, so that one is left
         Driver.Tap(popup.TrainButton);
         Driver.See("1 of "); // cards used this season
 
-        Driver.Tap(Assert.Single(popup.Cards));
+        var weakCard = Assert.Single(popup.Cards);
+        Driver.Tap(weakCard);
         Driver.Tap(popup.TrainButton);
 
         Driver.See("Sorry, you don't have any Fielding cards");

@@ -62,46 +62,48 @@ public class TrainingPageTests
     public void Pressing_a_player_who_has_trained_opens_his_card()
     {
         var training = SampleTraining.CreatePage(trained: 2);
-        int firstRow = SampleTraining.CreateEligiblePlayers(training).Players.Count;
+        int rowOfFirstTrained = SampleTraining.CreateEligiblePlayers(training).Players.Count;
         var trainedPlayers = training.TrainableMatch.CompletedTrainings.ConvertAll(log => log.Player);
 
-        AssertRowOpensCard(training, firstRow, trainedPlayers[0]);
-        AssertRowOpensCard(training, firstRow + 1, trainedPlayers[1]);
+        AssertRowOpensCard(training, rowOfFirstTrained, trainedPlayers[0]);
+        AssertRowOpensCard(training, rowOfFirstTrained + 1, trainedPlayers[1]);
     }
 
-    /// <summary>
-    /// The list begins with the players who can still train, followed by those who have trained. Players who can't
-    /// train, for example because they are at the academy, come last.
-    /// </summary>
+    /// <summary>Players who can't train, for example because they are at the academy, come last in the list.</summary>
     [Fact]
     public void Pressing_a_player_who_cannot_train_opens_his_card()
     {
         var training = SampleTraining.CreatePage(trained: 2);
-        var eligible = SampleTraining.CreateEligiblePlayers(training);
+        var squad = SampleTraining.CreateEligiblePlayers(training);
         int trainedCount = training.TrainableMatch.CompletedTrainings.Count;
-        int firstRow = eligible.Players.Count + trainedCount;
+        int rowOfFirstIneligible = squad.Players.Count + trainedCount;
 
-        AssertRowOpensCard(training, firstRow, eligible.IneligiblePlayers[0]);
-        AssertRowOpensCard(training, firstRow + 1, eligible.IneligiblePlayers[1]);
+        AssertRowOpensCard(training, rowOfFirstIneligible, squad.IneligiblePlayers[0]);
+        AssertRowOpensCard(training, rowOfFirstIneligible + 1, squad.IneligiblePlayers[1]);
     }
 
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceNews(ScreenDriver driver, GamePage page) =>
+        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+
+    /// <summary>Between two seasons, there is no match for which the players could train.</summary>
     [Fact]
     public void Training_page_offers_a_match_once_the_next_season_begins()
     {
-        const string Refusal = "There is no match to train for.";
-        bool hasMatch = false;
+        bool hasSeasonBegun = false;
+        var noMatch = new TeamTrainingPage
+        {
+            Status = ResponseStatus.Error,
+            Message = "There is no match to train for.",
+        };
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
-        var page = CreatePage(
-            _ => hasMatch ? training : new() { Status = ResponseStatus.Error, Message = Refusal },
-            eligible
-        );
+        var page = CreatePage(_ => hasSeasonBegun ? training : noMatch, eligible);
         var driver = new ScreenDriver(page);
-        driver.See(Refusal);
+        driver.See(noMatch.Message);
 
-        hasMatch = true;
-        // any news about the manager updates the open page
-        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
+        hasSeasonBegun = true;
+        AnnounceNews(driver, page);
 
         driver.See(eligible.Players[0].Name);
     }
@@ -135,7 +137,8 @@ public class TrainingPageTests
     public void Training_lists_the_requested_player_first_even_if_the_focus_does_not_suit_him()
     {
         var training = SampleTraining.CreatePage(trained: 0);
-        var requested = SampleTraining.CreateEligiblePlayers(training).IneligiblePlayers[^1];
+        var squad = SampleTraining.CreateEligiblePlayers(training);
+        var requested = squad.IneligiblePlayers[^1];
 
         Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
     }
@@ -156,6 +159,9 @@ public class TrainingPageTests
         driver.DontSee(trainedPlayer.Name);
     }
 
+    /// <summary>The text of the button when one of up to three players is selected for a training.</summary>
+    const string OneSelected = "Schedule 1 of 3";
+
     [Fact]
     public void Training_list_keeps_its_scroll_position_when_a_player_is_selected()
     {
@@ -166,12 +172,12 @@ public class TrainingPageTests
 
         driver.Screen.FindDeep<TrainingView>()!.PlayerPressed!(lastPlayer);
 
-        driver.See("Schedule 1 of 3");
+        driver.See(OneSelected);
         driver.See(lastPlayer.Name);
     }
 
     [Fact]
-    public void Training_removes_a_player_who_has_left_the_club_after_a_refusal()
+    public void Player_who_has_left_the_club_disappears_when_the_server_refuses_to_train_him()
     {
         const string Refusal = "He doesn't play for you any more.";
         var training = SampleTraining.CreatePage(trained: 0);
@@ -185,10 +191,16 @@ public class TrainingPageTests
         var driver = new ScreenDriver(CreatePage(training, eligible, refusing));
         driver.See(formerPlayer.Name);
 
-        driver.Tap("Train");
+        driver.Tap("Train"); // the first player
 
         driver.See(Refusal);
         driver.DontSee(formerPlayer.Name);
+    }
+
+    static void SelectFocus(ScreenDriver driver, string focus)
+    {
+        driver.Tap("Change");
+        driver.Tap(focus);
     }
 
     /// <summary>Trainings that are already scheduled have a focus, too. It doesn't replace the selected one.</summary>
@@ -197,21 +209,19 @@ public class TrainingPageTests
     [InlineData(2)]
     public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledCount)
     {
-        // the page shows the effect of the selected focus: with this one, spinners improve two skills, mostly the first
-        const string EffectOfSpin = "80%";
+        const string EffectOnMainSkill = "80%"; // shown while the focus is on spin bowling
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
         Schedule(training, eligible.Players.Take(scheduledCount));
         var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
-        driver.Tap("Change");
-        driver.Tap("Bowling Spin");
-        driver.See(EffectOfSpin);
+        SelectFocus(driver, "Bowling Spin");
+        driver.See(EffectOnMainSkill);
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
 
-        driver.See(EffectOfSpin);
+        driver.See(EffectOnMainSkill);
     }
 
     [Fact]
@@ -236,13 +246,13 @@ public class TrainingPageTests
         var training = SampleTraining.PlanningPage;
         var driver = new ScreenDriver(CreatePage(training, SampleTraining.CreateEligiblePlayers(training)));
         SelectFirstPlayer(driver);
-        driver.See("Schedule 1 of 3");
+        driver.See(OneSelected);
 
         driver.Tap("Change");
         driver.Tap(driver.Screen.FindDeep<SelectableTile>(focus => focus.IsSelected)!);
         driver.Wait(1);
 
-        driver.See("Schedule 1 of 3");
+        driver.See(OneSelected);
     }
 
     [Fact]
@@ -254,9 +264,10 @@ public class TrainingPageTests
         SelectFirstPlayer(driver);
 
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSquadUpdate()));
+        driver.See("Discard your changes?");
         driver.Tap("No");
 
-        driver.See("Schedule 1 of 3");
+        driver.See(OneSelected);
     }
 
     [Fact]

@@ -80,6 +80,18 @@ public sealed class FirstLadderMatchesTests : ClubTests
     static IEnumerable<string> ReadPlayers(FiveOverLineupView lineup) =>
         lineup.Slots.Select(slot => slot.FindDeep<Label>()!.Text).Order();
 
+    /// <summary>Removes the first proposed player, and adds one who wasn't proposed.</summary>
+    void ReplaceFirstPlayer(FiveOverLineupView lineup, int size)
+    {
+        Driver.Tap(lineup.Slots.First());
+        Driver.See($"{size - 1}/{size}");
+        // the list of the squad begins with the proposed players
+        ScrollBy(players: size);
+        var firstPlayerOutside = lineup.Squad[size]!;
+        Driver.Tap(firstPlayerOutside);
+        Driver.See($"{size}/{size}");
+    }
+
     /// <summary>
     /// A new manager's first two matches on the ladder are chases, which are played by eleven instead of six.
     /// </summary>
@@ -90,15 +102,9 @@ public sealed class FirstLadderMatchesTests : ClubTests
     {
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
         var lineup = OpenLineup(size);
-
-        // the list of the squad begins with the proposed players, and keeps its order when one of them is removed
-        Driver.Tap(lineup.Slots.First());
-        Driver.See($"{size - 1}/{size}");
-        ScrollBy(players: size); // to the players who weren't proposed
-        var firstPlayerOutside = lineup.Squad[size]!;
-        Driver.Tap(firstPlayerOutside);
-        Driver.See($"{size}/{size}");
+        ReplaceFirstPlayer(lineup, size);
         string[] chosenPlayers = [.. ReadPlayers(lineup)];
+
         Driver.Tap("Save");
         Driver.See("Changes saved!");
 
@@ -141,7 +147,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.Tap(LadderView.MainOpponent!.PlayButton);
 
         Driver.See("Inventory limit reached!");
-        Driver.Tap("Let's Go!");
+        Driver.Tap("Let's Go!"); // to the coach, where the cards can be used
         Driver.See("Personal coach");
     }
 
@@ -184,14 +190,18 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("New opponents");
     }
 
+    /// <summary>
+    /// After a match, the ladder shows its ranking, which only closes by itself if the manager has climbed.
+    /// </summary>
     [Fact]
     public void Ladder_shows_the_managers_place_after_a_match_even_if_unchanged()
     {
-        Go(new ToFiveOverLadder(MatchId: 1));
+        const int LastMatchId = 1; // was never played, so the manager hasn't climbed
+        Go(new ToFiveOverLadder(LastMatchId));
         Driver.See("Ranking in this group");
 
-        // after a climb, the ranking closes by itself: here, there was none, so it stays open
         Driver.Wait(3);
+
         Driver.See("Ranking in this group");
     }
 

@@ -5,58 +5,64 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the page of the ladder with canned responses.</summary>
 public class LadderPageTests
 {
+    /// <summary>The server tells the page to ask until the manager has answered.</summary>
     [Fact]
     public void Ladder_asks_for_contact_details_only_once()
     {
         const string Question = "How can we reach you?";
-        var page = new GamePage(
-            new ToFiveOverLadder(),
-            (ApiHelper.GetLadderPage(0, 0, 0), new LadderPage { ShowContactDetailPopup = true }),
-            (ApiHelper.GetLadderRewards(), new LadderTiersData()),
-            (ApiHelper.GetSettings(), new SettingsData())
-        );
+        var page = CreatePage(new LadderPage { ShowContactDetailPopup = true });
         var driver = new ScreenDriver(page);
         driver.See(Question);
         driver.Press(Key.Escape);
         driver.DontSee(Question);
 
-        // the server still asks for the question, because the manager hasn't answered it
+        // opens the page again
         driver.Screen.RunGuarded(() => page.Game.Go(new ToFiveOverLadder()));
         driver.See("Nobody is free to play right now");
         driver.Wait(1);
+
         driver.DontSee(Question);
     }
 
     /// <summary>Creates the ladder's page on a server that refuses to start matches.</summary>
-    static GamePage CreatePage(LadderPage ladder, string refusal) =>
+    static GamePage CreatePage(LadderPage ladder, string refusal = "") =>
         new(
             new ToFiveOverLadder(),
             (ApiHelper.GetLadderPage(0, 0, 0), ladder),
             (ApiHelper.GetLadderRewards(), new LadderTiersData()),
+            (ApiHelper.GetSettings(), new SettingsData()),
+            (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
+            (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.CreateData(SampleTraining.Squad[0])),
             (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = refusal })
         );
 
     /// <summary>
-    /// The next win earns a coach card. While the manager has no room for more cards, the page says so instead of
-    /// requesting a match.
+    /// Follows the warning to the coach, makes room for more cards there, and comes back to the ladder.
     /// </summary>
-    [Fact]
-    public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
+    static void UseCoachCards(ScreenDriver driver, GamePage page, LadderPage ladder)
     {
-        var ladder = SampleLadder.Page;
-        ladder.IsCoachCardLimitReached = true;
-        var page = CreatePage(ladder, refusal: "They are playing already.");
-        var driver = new ScreenDriver(page);
-        driver.See("New opponents");
-
-        // the manager uses some cards on another page, and comes back
-        driver.Screen.RunGuarded(() => page.Game.Go(new ToSettings()));
+        driver.Tap("Let's Go!");
         driver.DontSee("New opponents");
         ladder.IsCoachCardLimitReached = false;
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
         driver.See("New opponents");
         driver.Wait(1);
+    }
 
-        driver.Tap("Play", wanted: "They are playing already.");
+    /// <summary>The next win earns a coach card, for which the manager needs room.</summary>
+    [Fact]
+    public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
+    {
+        const string RefusalOfMatch = "They are playing already.";
+        var ladder = SampleLadder.Page;
+        ladder.IsCoachCardLimitReached = true;
+        var page = CreatePage(ladder, RefusalOfMatch);
+        var driver = new ScreenDriver(page);
+        driver.Tap("Play");
+        driver.See("Inventory limit reached!");
+
+        UseCoachCards(driver, page, ladder);
+
+        driver.Tap("Play", wanted: RefusalOfMatch); // so the page has requested a match
     }
 }
