@@ -5,6 +5,7 @@ namespace Vantrel.Game.Tests;
 
 public class MatchShirtsTests
 {
+    /// <summary>If the shirts of two opponents are the same or look alike, the visitors wear another one.</summary>
     [Fact]
     public void Shirts_of_any_two_opponents_can_be_told_apart()
     {

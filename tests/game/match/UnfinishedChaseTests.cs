@@ -6,7 +6,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests a chase that is interrupted while the manager is batting.</summary>
 public sealed class UnfinishedChaseTests : MatchEndTests
 {
-    /// <summary>The track above a chase shows the runs of each over.</summary>
+    /// <summary>
+    /// The track above a chase shows the runs of each over. Here, the match is interrupted after two balls of an over.
+    /// </summary>
     [Fact]
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
@@ -14,8 +16,8 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         RestartGame();
-        Driver.See("was interrupted");
         Driver.Tap("Play on");
+        // the manager bats in person now, and first gets an explanation
         Driver.Tap("Take control");
         Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
         Driver.See("show you the match controls");

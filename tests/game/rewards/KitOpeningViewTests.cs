@@ -38,6 +38,7 @@ public class KitOpeningViewTests
             return loggedEvents.Contains(SummaryEvent);
         });
 
+        // the first coach card, the second one, and then everything together
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", SummaryEvent], loggedEvents);
     }
 
@@ -98,8 +99,9 @@ public class KitOpeningViewTests
         driver.Tap(view.BuyOneButton);
         Assert.Equal(0, boughtKits);
 
-        // the Escape key has no effect yet either, but a later press is meant for the button
+        // the Escape key has no effect yet either
         driver.Press(Key.Escape);
+        // waits until the button accepts presses
         driver.Tap("One more");
         Assert.Equal(1, boughtKits);
     }

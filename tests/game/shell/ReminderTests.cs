@@ -112,8 +112,8 @@ public class ReminderTests
     }
 
     /// <summary>
-    /// The test's clock starts on 1 January 2041, and the reminders are due on that day. A club can be renamed in its
-    /// first six days, so after 72 hours there are three days left, until 4 January.
+    /// One reminder is due 25 hours after the club was founded, and one after 72 hours. A club can be renamed in its first
+    /// six days. The test's clock starts on 1 January 2041.
     /// </summary>
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]

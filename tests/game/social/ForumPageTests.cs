@@ -157,7 +157,7 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Screen.RunGuarded(() => Game.Go(task.PageName, task.PageArguments));
         Driver.WaitUntil(() => Game.Page?.RootView is ForumView { Tabs.SelectedIndex: HelpfulPostsTab });
-        Driver.Tap("Who writes here");
+        Driver.Tap("Who writes here"); // the title of a helpful post
 
         Driver.WaitUntil(() => Manager.Forum.HasReadHelp);
     }
@@ -298,9 +298,10 @@ public sealed class ForumPageTests : ClubTests
         var bookmarkButton = OpenPost.BookmarkButton;
         Assert.False(bookmarkButton.Enabled);
 
+        // the manager buys the membership in the shop, and returns to the post
+        Go(new ToShop());
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToShop()); // where the membership is sold
-        Driver.WaitUntil(() => Game.Manager.IsCorvalant);
+        WaitForPush(() => Game.Manager.IsCorvalant);
         Driver.Tap(Game.Frame!.BackButton);
 
         Driver.WaitUntil(() => bookmarkButton.Enabled);
@@ -329,20 +330,20 @@ public sealed class ForumPageTests : ClubTests
         Driver.Tap(OpenPost.SendButton);
 
         Driver.WaitUntil(() => OpenPost.CommentField.Text == "");
-        Driver.See("The fastest");
+        Driver.See("The fastest"); // fails if the answer is out of sight
     }
 
     /// <summary>
-    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, so all
-    /// others move down; none may then be missing or listed twice.
+    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, and all
+    /// others down.
     /// </summary>
     [Fact]
-    public void Forum_keeps_the_older_posts_loaded_when_the_manager_returns()
+    public void Forum_list_still_contains_every_post_once_after_the_oldest_has_moved_to_the_top()
     {
         AddPosts(25);
         OpenForumWithOlderPosts();
-        int postCount = AllPosts.Posts.Count;
-        int oldestId = AllPosts.Posts[^1].Id;
+        var postIds = AllPosts.Posts.Select(post => post.Id).ToList();
+        int oldestId = postIds[^1];
 
         Game.Go(new ToForumPost(oldestId));
         Driver.See("Words.");
@@ -350,8 +351,7 @@ public sealed class ForumPageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
 
         Driver.WaitUntil(() => AllPosts.Posts.FindIndex(post => post.Id == oldestId) < PostsPerRequest);
-        Assert.Equal(postCount, AllPosts.Posts.Count);
-        Assert.Equal(postCount, AllPosts.Posts.DistinctBy(post => post.Id).Count());
+        Assert.Equal(postIds.Order(), AllPosts.Posts.Select(post => post.Id).Order());
     }
 
     const int PostsPerRequest = 20;
@@ -378,11 +378,12 @@ public sealed class ForumPageTests : ClubTests
     void AnswerAndMoveToTop(int postId) =>
         ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[postId], "Still true.", []));
 
+    /// <summary>The search begins a moment after the last letter. This manager opens a post before that.</summary>
     [Fact]
     public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
     {
         AddPost(Manager, "Swing", "Words.");
-        // so many later posts that the forum doesn't list the first one without a search
+        // without a search, the forum only lists the later posts
         for (int i = 0; i < PostsPerRequest + 5; i++)
             AddPost(Manager, "Spin", "Words.");
         Go(new ToForum());
@@ -391,11 +392,17 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Tap(((ForumView)Game.Page!.RootView).SearchField);
         Driver.Type("Swing");
-        Go(new ToForumPost(AllPosts.Posts[0].Id));
-        Driver.See("Your answer");
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        VisitPost(AllPosts.Posts[0].Id);
 
         Driver.WaitUntil(() => AllPosts.Posts.Exists(post => post.Title == "Swing"));
         Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Spin");
+    }
+
+    /// <summary>Opens a post, and goes back to the forum.</summary>
+    void VisitPost(int id)
+    {
+        Go(new ToForumPost(id));
+        Driver.See("Your answer");
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
     }
 }
