@@ -145,7 +145,15 @@ public class MatchPageTests
     /// <summary>How often the page of the upcoming match has requested it.</summary>
     int matchRequestCount;
 
-    /// <summary>Creates the page on which the manager waits for a match to begin.</summary>
+    /// <summary>Opens the page on which the manager waits for a match to begin.</summary>
+    (GamePage Page, ScreenDriver Driver) OpenUpcomingMatch()
+    {
+        var page = CreateUpcomingMatchPage();
+        var driver = new ScreenDriver(page);
+        driver.See("If they win the toss");
+        return (page, driver);
+    }
+
     GamePage CreateUpcomingMatchPage() =>
         new(new ToMatch(MatchId), new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ =>
             {
@@ -171,9 +179,7 @@ public class MatchPageTests
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
-        var page = CreateUpcomingMatchPage();
-        var driver = new ScreenDriver(page);
-        driver.See("If they win the toss");
+        var (page, driver) = OpenUpcomingMatch();
 
         matchStatus = MatchStatus.Ended;
         AnnounceMatchEvent(page);
@@ -187,9 +193,7 @@ public class MatchPageTests
     [Fact]
     public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
     {
-        var page = CreateUpcomingMatchPage();
-        var driver = new ScreenDriver(page);
-        driver.See("If they win the toss");
+        var (page, driver) = OpenUpcomingMatch();
         // the dialog keeps the manager on this page when the match begins
         page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
         matchStatus = MatchStatus.Live;
@@ -220,7 +224,7 @@ public class MatchPageTests
         var driver = new ScreenDriver(new GamePage(route, matchAnswer, FailTwice(eventsAnswer)));
 
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>()?.Match.SecondInnings.TotalBalls > BallsAtStart);
-        Assert.True(eventsRequestCount > 3);
+        Assert.True(eventsRequestCount > 3); // two of these have failed
     }
 
     int eventsRequestCount;
@@ -345,10 +349,7 @@ public class MatchPageTests
         Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
-    /// <summary>
-    /// The summary of any match has a panel with tasks that prepare the club for its league match. Here, that match is
-    /// being played.
-    /// </summary>
+    /// <summary>The summary of any match has a panel with tasks that prepare the club for its league match.</summary>
     [Fact]
     public void Preparation_panel_turns_to_the_next_match_when_the_league_match_ends()
     {

@@ -331,16 +331,19 @@ public class MatchPromptTests
         driver.See("Heads");
         driver.LetPromptSettle();
         foreach (string name in clickedButtons)
-        {
-            driver.Tap(driver.Screen.FindDeep<Pressable>(button => button.IsVisible && button.Name == name)!);
-            driver.Wait(.6);
-        }
+            ClickMatchButton(name);
 
         driver.Press(Key.Enter);
         Assert.True(driver.Screen.Focus is { IsFromKeyboard: true, Node: AnswerButton });
 
         driver.Press(Key.Enter);
         driver.See("You called heads");
+    }
+
+    void ClickMatchButton(string name)
+    {
+        driver.Tap(driver.Screen.FindDeep<Pressable>(button => button.IsVisible && button.Name == name)!);
+        driver.Wait(.6);
     }
 
     /// <summary>The aggression level says how much risk the batsmen take.</summary>
@@ -494,9 +497,7 @@ public class MatchPromptTests
         driver.See("Call the toss");
         var teamOfSix = Match.HomeTeamPlayers;
         var teamOfFive = teamOfSix.Skip(1);
-        var confirmation = AskForTeam(proposed: teamOfSix);
-        driver.Tap("Done");
-        driver.WaitUntil(() => confirmation.IsCompleted);
+        ConfirmTeam(teamOfSix);
 
         var lateAnswer = AskForTeam(proposed: teamOfFive);
         driver.See("Selected: 6");
@@ -504,6 +505,14 @@ public class MatchPromptTests
         driver.WaitUntil(() => lateAnswer.IsCompleted);
 
         Assert.Equal(teamOfFive.Select(player => player.Id), GetTeam(await lateAnswer));
+    }
+
+    /// <summary>Asks the manager who plays, and accepts the proposed team.</summary>
+    void ConfirmTeam(IEnumerable<Player> proposed)
+    {
+        var answer = AskForTeam(proposed);
+        driver.Tap("Done");
+        driver.WaitUntil(() => answer.IsCompleted);
     }
 
     /// <summary>Asks the manager who plays, and gives them ten seconds for the answer.</summary>

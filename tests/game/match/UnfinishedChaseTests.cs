@@ -6,9 +6,7 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests a chase that is interrupted while the manager is batting.</summary>
 public sealed class UnfinishedChaseTests : MatchEndTests
 {
-    /// <summary>
-    /// The track above a chase shows the runs of each over. Here, the match is interrupted after two balls of an over.
-    /// </summary>
+    /// <summary>The track above a chase shows the runs of each over.</summary>
     [Fact]
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
@@ -16,11 +14,7 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         RestartGame();
-        Driver.Tap("Play on");
-        // the manager bats in person now, and first gets an explanation
-        Driver.Tap("Take control");
-        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
-        Driver.See("show you the match controls");
+        ResumeAndWaitForThirdBall();
 
         // the runs of a manager's first match are scripted, and there are some from the first balls
         int runs = Game.Match!.Match.SecondInnings.TotalRuns;
@@ -35,6 +29,14 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.Tap("Are you game?", wanted: "Let them bat");
         Driver.Wait(.5);
         Driver.Tap("Let them bat");
+    }
+
+    void ResumeAndWaitForThirdBall()
+    {
+        Driver.Tap("Play on");
+        Driver.Tap("Take control"); // from now on, the manager bats in person
+        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
+        Driver.See("show you the match controls");
     }
 
     IEnumerable<string> ReadOverTrack()

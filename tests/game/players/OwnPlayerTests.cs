@@ -161,8 +161,7 @@ public sealed class OwnPlayerTests : ClubTests
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
         var player = World.PlayersOf(OwnClub)[0];
-        // the page with the latest changes to the squad only lists players whose skills have changed
-        ChangeWorld(() => World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0));
+        AddToSquadUpdate(player);
         ClosePopups();
 
         AssertShowsNewName(new ToPlayer(player.Id), player, "Albee");
@@ -171,6 +170,10 @@ public sealed class OwnPlayerTests : ClubTests
         AssertShowsNewName(new ToLineup(), player, "Dench");
         AssertShowsNewName(new ToEliteAcademy(player.Id), player, "Eames");
     }
+
+    /// <summary>Changes a player's experience, so that the page with the latest changes to the squad lists him.</summary>
+    void AddToSquadUpdate(Cricketer player) =>
+        ChangeWorld(() => World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0));
 
     /// <summary>
     /// Opens the time machine for one of the players. It makes him older, but raises one of his skills by a level, here

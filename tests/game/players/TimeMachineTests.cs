@@ -28,20 +28,27 @@ public class TimeMachineTests
     [Fact]
     public void Time_machine_keeps_the_selected_skill_if_the_order_of_skills_changes()
     {
+        var fielding = (SkillKey.Fielding, "Fielding");
+        var keeping = (SkillKey.Keeping, "Wicket-Keeping");
         var profile = CreateProfile();
-        ListSkills(profile, (SkillKey.Fielding, "Fielding"), (SkillKey.Keeping, "Wicket-Keeping"));
+        ListSkills(profile, fielding, keeping);
         var page = CreatePlayerPage(profile);
         var driver = new ScreenDriver(page);
-        driver.Tap("Improve");
-        driver.Tap("Time machine"); // selects the first skill of the list
-        driver.See("Level up");
+        OpenTimeMachine(driver); // selects the first skill of the list
 
-        ListSkills(profile, (SkillKey.Keeping, "Wicket-Keeping"), (SkillKey.Fielding, "Fielding"));
+        ListSkills(profile, keeping, fielding);
         AnnounceChange(page);
         driver.Wait(2);
         driver.Tap("Level up");
 
         driver.See("Increase his Fielding to Good?");
+    }
+
+    static void OpenTimeMachine(ScreenDriver driver)
+    {
+        driver.Tap("Improve");
+        driver.Tap("Time machine");
+        driver.See("Level up");
     }
 
     static PlayerProfileData CreateProfile() =>

@@ -26,7 +26,7 @@ public class KitOpeningViewTests
         };
         var contents = new KitRewards
         {
-            Glintcoins = 25,
+            Glintcoins = 25, // on a card of its own, but not a coach card
             CoachCards = [coachCard, coachCard],
             JerseyPoints = [new() { RarityName = "Rare", Points = 30 }],
         };
@@ -38,7 +38,6 @@ public class KitOpeningViewTests
             return loggedEvents.Contains(SummaryEvent);
         });
 
-        // the first coach card, the second one, and then everything together
         Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", SummaryEvent], loggedEvents);
     }
 

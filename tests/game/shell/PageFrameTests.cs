@@ -158,8 +158,8 @@ public class PageFrameTests
     }
 
     /// <summary>
-    /// The history has room for five pages. It continues after a match, although a match closes the frame around the
-    /// pages. Before this one, the manager has opened the teams 1 and 2.
+    /// The game remembers the last five pages. This manager opens the teams 1 and 2, plays a match, and then opens the
+    /// other teams.
     /// </summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]

@@ -173,23 +173,31 @@ public sealed class SidePanelsTests : ClubTests
     public void Task_beside_the_page_disappears_once_it_is_done()
     {
         JoinLeague();
+        var alliance = ReceiveInvitationToAlliance();
+        string task = $"An alliance wants you: {alliance.Name}";
+        ShowSidePanels();
+        Go(new ToAllianceSearch());
+        Driver.WaitUntil(() => ShowsTask(task));
+
+        Go(new ToAlliance(alliance.Id));
+        Driver.Tap("Join");
+
+        Driver.WaitUntil(() => !ShowsTask(task));
+    }
+
+    Server.Alliance ReceiveInvitationToAlliance()
+    {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
         ChangeWorld(() =>
         {
             World.AllianceTable.Edit(alliance).IsOpen = true;
             World.Managers.Edit(Manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitationCount = 1 };
         });
-        ShowSidePanels();
-        Go(new ToAllianceSearch());
-        Driver.WaitUntil(() => ShowsTask($"An alliance wants you: {alliance.Name}"));
-
-        Go(new ToAlliance(alliance.Id));
-        Driver.Tap("Join");
-
-        Driver.WaitUntil(() => !ShowsTask($"An alliance wants you: {alliance.Name}"));
-
-        bool ShowsTask(string title) => Overview.Tasks.Lines.Any(line => line.Active && line.Task.Title == title);
+        return alliance;
     }
+
+    /// <summary>Whether the overview beside the page lists a task.</summary>
+    bool ShowsTask(string title) => Overview.Tasks.Lines.Any(line => line.Active && line.Task.Title == title);
 
     [Fact]
     public void Chat_last_opened_is_shown_beside_other_pages()

@@ -53,11 +53,17 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.Tap("For reputation"); // joins the free group
         OtherDriver.See("Choose eleven");
 
-        var club = World.FantasyLeague.ClubsOf(matchDay)[0];
-        var player = World.FantasyLeague.PlayersOf(club)[0];
-        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [player.Id]));
+        int playerId = FindFantasyPlayer(matchDay);
+        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [playerId]));
 
         OtherDriver.See("Change eleven");
+    }
+
+    /// <summary>Finds a player who can be chosen for a match day.</summary>
+    int FindFantasyPlayer(FantasyDay matchDay)
+    {
+        var club = World.FantasyLeague.ClubsOf(matchDay)[0];
+        return World.FantasyLeague.PlayersOf(club)[0].Id;
     }
 
     FantasyDay AdvanceToFantasyMatchDay()

@@ -340,13 +340,9 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => Shop.CoachKits[0] != oldKit);
     }
 
-    void UnlockCoachAndScout() =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 5));
-
     [Fact]
     public void Coach_kit_opened_from_the_coachs_page_leads_back_there()
     {
-        UnlockCoachAndScout();
         WaitForHome();
         Go(new ToPersonalCoach());
         Go(new ToShop(ToShop.CoachReferral)); // as the coach's page does
@@ -361,7 +357,8 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Daily_kit_leads_to_the_scout_who_uses_its_contents()
     {
-        UnlockCoachAndScout();
+        const int FirstLevelWithScout = 5;
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(FirstLevelWithScout));
         WaitForHome();
         Go(new ToShop());
 

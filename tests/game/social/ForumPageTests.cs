@@ -298,10 +298,7 @@ public sealed class ForumPageTests : ClubTests
         var bookmarkButton = OpenPost.BookmarkButton;
         Assert.False(bookmarkButton.Enabled);
 
-        // the manager buys the membership in the shop, and returns to the post
-        Go(new ToShop());
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        WaitForPush(() => Game.Manager.IsCorvalant);
+        BecomeMemberInShop();
         Driver.Tap(Game.Frame!.BackButton);
 
         Driver.WaitUntil(() => bookmarkButton.Enabled);
@@ -309,20 +306,19 @@ public sealed class ForumPageTests : ClubTests
         Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
     }
 
+    void BecomeMemberInShop()
+    {
+        Go(new ToShop());
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        WaitForPush(() => Game.Manager.IsCorvalant);
+    }
+
     [Fact]
     public void Forum_page_scrolls_to_a_new_answer_below_many_others()
     {
         const int MoreAnswersThanFit = 15;
         int id = AddPost(Manager, "Who bowls first?", "Tell me.");
-        var otherManager = World.Managers.First(manager => manager.IsComputer);
-        ChangeWorld(() =>
-        {
-            for (int number = 1; number <= MoreAnswersThanFit; number++)
-                World.Forum.Add(
-                    World.ForumThreads[id],
-                    new() { ManagerId = otherManager.Id, Text = $"Number {number}" }
-                );
-        });
+        AddAnswers(id, MoreAnswersThanFit);
         Go(new ToForumPost(id));
         Driver.See("Tell me.");
 
@@ -331,6 +327,17 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.WaitUntil(() => OpenPost.CommentField.Text == "");
         Driver.See("The fastest"); // fails if the answer is out of sight
+    }
+
+    /// <summary>Adds answers by another manager to a post.</summary>
+    void AddAnswers(int postId, int count)
+    {
+        var writer = World.Managers.First(manager => manager.IsComputer);
+        ChangeWorld(() =>
+        {
+            for (int number = 1; number <= count; number++)
+                World.Forum.Add(World.ForumThreads[postId], new() { ManagerId = writer.Id, Text = $"Number {number}" });
+        });
     }
 
     /// <summary>
@@ -383,9 +390,7 @@ public sealed class ForumPageTests : ClubTests
     public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
     {
         AddPost(Manager, "Swing", "Words.");
-        // without a search, the forum only lists the later posts
-        for (int i = 0; i < PostsPerRequest + 5; i++)
-            AddPost(Manager, "Spin", "Words.");
+        AddMorePostsThanListed("Spin");
         Go(new ToForum());
         Driver.WaitUntil(() => AllPosts.Posts.Count > 0);
         Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Swing");
@@ -396,6 +401,13 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.WaitUntil(() => AllPosts.Posts.Exists(post => post.Title == "Swing"));
         Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Spin");
+    }
+
+    /// <summary>Adds so many posts that the forum doesn't list any earlier ones without a search.</summary>
+    void AddMorePostsThanListed(string title)
+    {
+        for (int i = 0; i < PostsPerRequest + 5; i++)
+            AddPost(Manager, title, "Words.");
     }
 
     /// <summary>Opens a post, and goes back to the forum.</summary>

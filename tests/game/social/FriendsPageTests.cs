@@ -28,12 +28,7 @@ public sealed class FriendsPageTests : ClubTests
         var people = SampleFriends.InvitablePeople;
         string firstName = people.Friends[0].Name;
         string secondName = people.Friends[1].Name;
-        Action actBeforeResponse = () => { };
-        var invitation = new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
-        {
-            actBeforeResponse();
-            return new ApiResponse();
-        });
+        var invitation = AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse());
         var page = new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation);
         var driver = new ScreenDriver(page);
         driver.Tap(firstName);
@@ -45,6 +40,16 @@ public sealed class FriendsPageTests : ClubTests
 
         driver.See("2 managers invited");
     }
+
+    /// <summary>What the manager does while the game is waiting for a late response.</summary>
+    Action actBeforeResponse = () => { };
+
+    /// <summary>Creates an answer that arrives after <see cref="actBeforeResponse"/>.</summary>
+    CannedAnswer AnswerLate(string path, Func<ApiRequest, ApiResponse> respond) => new(path, request =>
+        {
+            actBeforeResponse();
+            return respond(request);
+        });
 
     /// <summary>Opens the page on which to invite Bob and many managers called Ann.</summary>
     static ScreenDriver OpenInvitations(int annCount)
@@ -96,12 +101,9 @@ public sealed class FriendsPageTests : ClubTests
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
         const int FriendsOfFriendsTab = 1;
-        Action actBeforeResponse = () => { };
-        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-        {
-            actBeforeResponse();
-            return CreateFriendsPage(IsForFirstPage(request) ? annLee : bobRay);
-        });
+        var friends = AnswerLate(ApiHelper.GetFriends(0, 0).Path, request =>
+            CreateFriendsPage(IsForFirstPage(request) ? annLee : bobRay)
+        );
         var friendsOfFriends = (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage(caiRees));
         var driver = new ScreenDriver(new GamePage(new ToFriends(), friends, friendsOfFriends));
         driver.See("Ann Lee");
@@ -358,11 +360,8 @@ public sealed class FriendsPageTests : ClubTests
     {
         const string Task = "Watch a clip for 1 Glintcoin";
         UnlockSponsorVideos();
-        ChangeWorld(() =>
-        {
-            World.Actions.Record(Manager, Actions.SponsorsClip);
-            World.Actions.Record(Manager, Actions.SponsorsClip);
-        });
+        CountWatchedVideo();
+        CountWatchedVideo();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
@@ -376,4 +375,6 @@ public sealed class FriendsPageTests : ClubTests
         Driver.See("First steps");
         Driver.DontSee(Task);
     }
+
+    void CountWatchedVideo() => ChangeWorld(() => World.Actions.Record(Manager, Actions.SponsorsClip));
 }
