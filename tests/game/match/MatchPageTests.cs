@@ -400,7 +400,7 @@ public class MatchPageTests
     {
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(MatchId, Data: SampleSummary.Lost)));
 
-        driver.ScrollTo("MATCHES");
+        driver.ScrollTo("MATCHES"); // fails if the word can't be read
     }
 
     [Fact]

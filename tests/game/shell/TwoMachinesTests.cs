@@ -117,7 +117,7 @@ public sealed class TwoMachinesTests : ClubTests
         int captainId = SaveLineup(BowlFirst);
         OpenOnOtherMachine(new ToLineup());
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
-        OtherDriver.Tap("Bat"); // what to do after winning the toss, which isn't saved yet
+        OtherDriver.Tap("Bat"); // changes the plan for the toss, without saving it
 
         SendToAcademy(captainId);
 

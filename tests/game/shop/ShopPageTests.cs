@@ -221,7 +221,9 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
     }
 
-    /// <summary>The tap was meant for the home page. A moment later, the shop can be used.</summary>
+    /// <summary>
+    /// After good news, the shop opens by itself to offer the free kit. A tap at that moment is meant for the home page.
+    /// </summary>
     [Fact]
     public void Tap_while_the_shop_opens_by_itself_presses_nothing()
     {

@@ -343,9 +343,10 @@ public sealed class AlliancePageTests : ClubTests
     {
         JoinLeague();
         var alliance = FindAlliance();
-        AskToJoinAndOpenToAll(alliance); // the page offers to join although an earlier request is still waiting
+        AskToJoinAndOpenToAll(alliance); // this request is still waiting, but joining no longer depends on it
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
+
         TapTwice(Game.FindDeep<AllianceView>()!.JoinButton);
         Driver.Wait(1);
 

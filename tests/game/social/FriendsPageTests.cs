@@ -128,7 +128,8 @@ public sealed class FriendsPageTests : ClubTests
         new() { OfflineFriends = friends, HasMoreFriends = true };
 
     /// <summary>
-    /// Ann has moved down the list between the two requests, so the server sends her twice. She keeps her first place.
+    /// Ann moves down the list before the manager loads more friends, so the server sends her twice. She keeps her first
+    /// place.
     /// </summary>
     [Fact]
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
