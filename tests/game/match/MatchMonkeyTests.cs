@@ -33,7 +33,7 @@ public sealed class MatchMonkeyTests : ClubTests
 
     /// <summary>
     /// Plays several matches with a mixture of random and sensible input, which depends on the seed. After each match,
-    /// its scores and the manager's balances must be right.
+    /// the screen must show the same scores, money and coins as the server has stored.
     /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3)]
@@ -45,7 +45,7 @@ public sealed class MatchMonkeyTests : ClubTests
             for (int match = 0; match < MatchCount; match++)
             {
                 PlayMatchAndCheckScores();
-                CheckBalances();
+                CheckBalancesAndPayments();
             }
         }
         catch (Exception fault)
@@ -261,7 +261,7 @@ public sealed class MatchMonkeyTests : ClubTests
     /// <summary>
     /// Checks that the header shows the balances that the server has, and that no match has been paid twice.
     /// </summary>
-    void CheckBalances()
+    void CheckBalancesAndPayments()
     {
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);

@@ -69,6 +69,7 @@ public class MatchPageTests
         var news = SampleLeague.Defeat;
         int matchId = news.LeagueMatchResultData.Match.Id;
         var driver = OpenNews(news, (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer));
+        // on the revenge page, the manager also chooses the pitch
         driver.Tap("Take revenge", wanted: "Pitch");
 
         driver.Press(Key.Escape);
@@ -138,91 +139,116 @@ public class MatchPageTests
         driver.See(message);
     }
 
+    /// <summary>The status of the match on the server, which tells it to the page of the upcoming match.</summary>
+    string matchStatus = MatchStatus.Future;
+
+    /// <summary>How often the page of the upcoming match has requested it.</summary>
+    int matchRequestCount;
+
+    /// <summary>Opens the page on which the manager waits for a match to begin.</summary>
+    (GamePage Page, ScreenDriver Driver) OpenUpcomingMatch()
+    {
+        var page = CreateUpcomingMatchPage();
+        var driver = new ScreenDriver(page);
+        driver.See("If they win the toss");
+        return (page, driver);
+    }
+
+    GamePage CreateUpcomingMatchPage() =>
+        new(new ToMatch(MatchId), new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ =>
+            {
+                matchRequestCount++;
+                return new MatchViewPage
+                {
+                    Match = new()
+                    {
+                        Id = MatchId,
+                        Status = matchStatus,
+                        HasMatchStarted = matchStatus == MatchStatus.Live,
+                        TimeLeft = 1,
+                    },
+                };
+            }));
+
+    /// <summary>Tells the page, as the server does, that something has happened in the match.</summary>
+    static void AnnounceMatchEvent(GamePage page) => page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
+
     /// <summary>
     /// In the big cups, the server simulates the whole match at its start, and reports it as ended right away.
     /// </summary>
     [Fact]
     public void Manager_waiting_for_a_match_sees_it_before_the_result()
     {
-        string status = MatchStatus.Future;
-        var answer = new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ => CreatePageWithStatus(status));
-        var page = new GamePage(new ToMatch(MatchId), answer);
-        var driver = new ScreenDriver(page);
-        driver.See("If they win the toss");
+        var (page, driver) = OpenUpcomingMatch();
 
-        status = MatchStatus.Ended;
-        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
+        matchStatus = MatchStatus.Ended;
+        AnnounceMatchEvent(page);
 
         driver.WaitUntil(() => page.Game.Page?.Route is ToReplay);
     }
 
-    static MatchViewPage CreatePageWithStatus(string status) =>
-        new()
-        {
-            Match = new()
-            {
-                Id = MatchId,
-                Status = status,
-                HasMatchStarted = status == MatchStatus.Live,
-                TimeLeft = 1,
-            },
-        };
-
     /// <summary>
-    /// An open dialog keeps the manager on the page of the upcoming match. The server announces every ball, but the
-    /// page only needs to know that the match has begun.
+    /// The server announces every ball, but the page of an upcoming match only needs to know that the match has begun.
     /// </summary>
     [Fact]
     public void Match_is_not_requested_at_every_ball_while_a_dialog_is_open()
     {
-        string status = MatchStatus.Future;
-        int requestCount = 0;
-        var answer = new CannedAnswer(ApiHelper.GetMatch(MatchId).Path, _ =>
-        {
-            requestCount++;
-            return CreatePageWithStatus(status);
-        });
-        var page = new GamePage(new ToMatch(MatchId), answer);
-        var driver = new ScreenDriver(page);
-        driver.See("If they win the toss");
+        var (page, driver) = OpenUpcomingMatch();
+        // the dialog keeps the manager on this page when the match begins
         page.Game.Dialogs.ShowMessage("Busy", "He reads this.");
-        status = MatchStatus.Live;
-        AnnounceBall();
-        int requestsAtFirstBall = requestCount;
+        matchStatus = MatchStatus.Live;
+        PlayBall();
+        int requestsAfterFirstBall = matchRequestCount;
 
         for (int ball = 2; ball <= 10; ball++)
-            AnnounceBall();
+            PlayBall();
 
-        Assert.Equal(requestsAtFirstBall, requestCount);
+        Assert.Equal(requestsAfterFirstBall, matchRequestCount);
 
-        void AnnounceBall()
+        void PlayBall()
         {
-            page.Game.Server.Receive(Rooms.OfMatch(MatchId), new());
+            AnnounceMatchEvent(page);
             driver.Wait(1);
         }
     }
 
+    /// <summary>Whoever watches a match requests its latest events again and again.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Watched_match_continues_after_failed_requests(bool isReplay)
     {
-        // the page first requests the match, and then its latest events again and again. With AtOnce, the first
-        // response that succeeds has all of them
-        var answers = new SampleBroadcast(ball: 20, seed: 5) { AtOnce = true }.Answers;
-        var (matchAnswer, eventsAnswer) = (answers[0], answers[1]);
-        int requestCount = 0;
-        // the second and the third request fail
-        var answerWithTwoErrors = eventsAnswer with
-        {
-            Respond = request =>
-                ++requestCount is 2 or 3 ? new() { Status = ResponseStatus.Error } : eventsAnswer.Respond(request),
-        };
+        const int BallsAtStart = 20;
+        var (matchAnswer, eventsAnswer) = CreateBroadcast(BallsAtStart);
         Route route = isReplay ? new ToReplay(MatchId) : new ToLiveMatch(MatchId);
 
-        var driver = new ScreenDriver(new GamePage(route, matchAnswer, answerWithTwoErrors));
+        var driver = new ScreenDriver(new GamePage(route, matchAnswer, FailTwice(eventsAnswer)));
 
-        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 20 });
-        Assert.True(requestCount > 3);
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>()?.Match.SecondInnings.TotalBalls > BallsAtStart);
+        Assert.True(eventsRequestCount > 3); // two of these have failed
+    }
+
+    int eventsRequestCount;
+
+    /// <summary>Answers the first request for events, lets the second and the third fail, and answers all others.</summary>
+    CannedAnswer FailTwice(CannedAnswer answer) =>
+        answer with
+        {
+            Respond = request =>
+            {
+                eventsRequestCount++;
+                bool fails = eventsRequestCount is 2 or 3;
+                return fails ? new() { Status = ResponseStatus.Error } : answer.Respond(request);
+            },
+        };
+
+    /// <summary>
+    /// Returns the answers to the requests for a match and for its events. The home side loses this match.
+    /// </summary>
+    /// <param name="ball">The ball of the second innings, from 0 to 120, at which the manager begins to watch.</param>
+    static (CannedAnswer Match, CannedAnswer Events) CreateBroadcast(int ball)
+    {
+        var answers = new SampleBroadcast(ball, seed: 5) { AtOnce = true }.Answers;
+        return (answers[0], answers[1]);
     }
 
     /// <summary>The home side loses this match, which is a few balls from its end.</summary>
@@ -232,10 +258,11 @@ public class MatchPageTests
     [InlineData(OtherTeam, "It's over!")]
     public void Watched_match_ends_with_the_outcome_for_the_managers_club(int clubId, string outcome)
     {
-        var broadcast = new SampleBroadcast(ball: 112, seed: 5) { AtOnce = true };
+        const int BallNearTheEnd = 112; // of 120
+        var (matchAnswer, eventsAnswer) = CreateBroadcast(BallNearTheEnd);
 
         var driver = new ScreenDriver(
-            new GamePage(new ToLiveMatch(MatchId), broadcast.Answers) { Manager = new() { TeamId = clubId } }
+            new GamePage(new ToLiveMatch(MatchId), matchAnswer, eventsAnswer) { Manager = new() { TeamId = clubId } }
         );
 
         driver.See(outcome);
@@ -249,7 +276,18 @@ public class MatchPageTests
     [InlineData(120, true), InlineData(51, false)]
     public void Chase_is_compared_only_with_a_side_that_batted_all_overs(int ballsInFirstInnings, bool isCompared)
     {
-        // the first side had 25 runs after 47 balls (seven overs and five balls), and the second has 40
+        var board = new Scoreboard();
+
+        board.Show(CreateChaseFifteenRunsAhead(ballsInFirstInnings));
+
+        var comparison = board.FindDeep<Label>(label => label.Text == "15 ahead")!;
+        Assert.Equal(isCompared, comparison.Active);
+    }
+
+    /// <summary>Creates a match in which the first side had 25 runs after 47 balls, and the second has 40.</summary>
+    static Match CreateChaseFifteenRunsAhead(int ballsInFirstInnings)
+    {
+        // seven overs and five balls
         var ball47 = new MatchEvent
         {
             EventType = EventKind.Runs,
@@ -258,7 +296,7 @@ public class MatchPageTests
             Ball = 5,
             Total = 25,
         };
-        var match = new Match
+        return new()
         {
             TotalOvers = 20,
             MaxWickets = 10,
@@ -276,12 +314,6 @@ public class MatchPageTests
                 TotalBalls = 47,
             },
         };
-
-        var board = new Scoreboard();
-        board.Show(match);
-
-        var comparison = board.FindDeep<Label>(label => label.Text == "15 ahead")!;
-        Assert.Equal(isCompared, comparison.Active);
     }
 
     /// <summary>
@@ -317,26 +349,21 @@ public class MatchPageTests
         Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
-    /// <summary>The panel lists tasks that prepare the club for its league match.</summary>
+    /// <summary>The summary of any match has a panel with tasks that prepare the club for its league match.</summary>
     [Fact]
     public void Preparation_panel_turns_to_the_next_match_when_the_league_match_ends()
     {
         const int LeagueMatchId = 7;
-        int secondsUntilMatch = 0;
-        var answer = new CannedAnswer(ApiHelper.GetMatchSummary(MatchId).Path, _ => new MatchSummaryData
+        var summary = new MatchSummaryData
         {
-            Preparation = new()
-            {
-                MatchId = LeagueMatchId,
-                Progress = .5f,
-                SecondsUntilMatch = secondsUntilMatch,
-            },
-        });
-        var page = new GamePage(new ToMatchSummary(MatchId), answer);
+            Preparation = new() { MatchId = LeagueMatchId, Progress = .5f },
+        };
+        var page = new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary));
         var driver = new ScreenDriver(page);
         driver.See("Your league match");
 
-        secondsUntilMatch = 600;
+        // the server now counts down to the match after it
+        summary.Preparation.SecondsUntilMatch = 600;
         page.Game.Server.Receive(Rooms.OfMatch(LeagueMatchId), new() { HasEnded = true });
 
         driver.See("Next league match");
@@ -367,15 +394,13 @@ public class MatchPageTests
         HandPointer? FindPointer() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
     }
 
+    /// <summary>If "PLAY TWO 5-OVER MATCHES" were too long, its last word would be missing.</summary>
     [Fact]
     public void Longest_name_of_a_preparation_task_is_shown_in_full()
     {
         var driver = new ScreenDriver(new GamePage(new ToMatchSummary(MatchId, Data: SampleSummary.Lost)));
 
-        driver.ScrollTo("TRAIN PLAYERS");
-
-        // the last word of "PLAY TWO 5-OVER MATCHES"
-        driver.See("MATCHES");
+        driver.ScrollTo("MATCHES"); // fails if the word can't be read
     }
 
     [Fact]

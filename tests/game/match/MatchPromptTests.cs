@@ -59,6 +59,7 @@ public class MatchPromptTests
 
         driver.Tap("Attack");
         driver.Tap("Powerplay");
+        // confirms both
         driver.Tap("Attack this over");
         WaitForFirstBall();
 
@@ -169,22 +170,32 @@ public class MatchPromptTests
         driver.See(ConfirmTactics);
     }
 
-    /// <summary>The match asks for the two openers, and then for the tactics of the first over.</summary>
+    /// <summary>The openers are the two batsmen who go in first.</summary>
     [Fact]
-    public void Enter_key_keeps_what_was_chosen_with_the_mouse()
+    public void Enter_key_adds_the_second_opener_to_the_one_chosen_with_the_mouse()
     {
         BatFirst();
         driver.WaitForPrompt<PlayersPanel>();
-        driver.Tap(driver.Screen.FindDeep<PlayerTile>()!);
-        // the first press only shows the focus, and the second adds another opener to the one who was tapped
+        var firstOpener = driver.Screen.FindDeep<PlayerTile>()!;
+        driver.Tap(firstOpener);
+
+        // the first press only shows the focus
         driver.PressInTurn(Key.Enter, Key.Enter);
 
         driver.WaitForPrompt<AggressionPanel>();
+        Assert.Contains(firstOpener.Player.Id, Match.BatsmenAtCrease().Select(record => record.PlayerId));
+    }
+
+    [Fact]
+    public void Enter_key_confirms_the_powerplay_chosen_with_the_mouse()
+    {
+        BatFirst();
+        driver.WaitForPrompt<AggressionPanel>();
         driver.Tap(driver.Screen.FindDeep<PowerplayToggle>()!);
+
         driver.Press(Key.Enter);
         driver.Wait(1);
 
-        // the tactics have been accepted
         Assert.Null(AggressionPanel);
         Assert.True(Match.GetCurrentInnings().IsPowerplay);
     }
@@ -213,6 +224,7 @@ public class MatchPromptTests
     {
         const int UsualSeconds = 10;
         Client.Game.Manager.LeagueQualificationPending = isNewcomer;
+        // during the tutorial and the first match, there is no time limit at all
         Client.Game.Manager.HasCompletedTutorial = true;
         Client.MatchData.FiveOverMatchCount = 1;
         driver.WaitUntil(() => AggressionPanel != null);
@@ -265,19 +277,32 @@ public class MatchPromptTests
     public void Keys_pressed_after_a_question_do_not_pause_the_match(string innings)
     {
         AnswerToss(innings);
-        driver.WaitForPrompt<AggressionPanel>();
-        // the manager is still choosing when the time for the answer is up
-        driver.PressInTurn(Key.Down, Key.Down);
-        driver.WaitUntil(() => AggressionPanel == null);
+        MissTimeLimitWhileChoosing();
 
-        // the next keys were meant for the question, and must not reach the pause button instead
         driver.Press(Key.Tab, shift: true);
         driver.Press(Key.Enter);
-        Assert.False(Client.Speed.IsPaused);
 
-        // an arrow key focuses the aggression levels, which can be changed between the balls
+        Assert.False(Client.Speed.IsPaused);
+    }
+
+    /// <summary>Between the balls, the manager can change how much risk the team takes.</summary>
+    [Theory, InlineData("Bat"), InlineData("Bowl")]
+    public void Arrow_key_focuses_the_aggression_levels_after_a_question(string innings)
+    {
+        AnswerToss(innings);
+        MissTimeLimitWhileChoosing();
+
         driver.Press(Key.Right);
+
         Assert.IsType<AggressionButton>(driver.Screen.Focus.Node);
+    }
+
+    /// <summary>Uses the keys in the question about the tactics, until it closes because the time is up.</summary>
+    void MissTimeLimitWhileChoosing()
+    {
+        driver.WaitForPrompt<AggressionPanel>();
+        driver.PressInTurn(Key.Down, Key.Down);
+        driver.WaitUntil(() => AggressionPanel == null);
     }
 
     /// <summary>Together with the Control key, Enter presses the main button of a page. A match has none.</summary>
@@ -297,25 +322,28 @@ public class MatchPromptTests
 
     /// <summary>A click takes the keyboard focus from the question. The next press of a key brings it back.</summary>
     [Theory]
-    [InlineData("PauseButton", "PauseOverlay")]
+    [InlineData("PauseButton", "PauseOverlay")] // both ways to end a pause
     [InlineData("PauseButton", "PauseButton")]
-    [InlineData("TimeScale")]
+    [InlineData("TimeScale")] // changes the speed
     [InlineData("ScoreCards", "CloseButton")]
     public void Enter_key_returns_to_the_question_after_clicks_on_match_buttons(params string[] clickedButtons)
     {
         driver.See("Heads");
         driver.LetPromptSettle();
         foreach (string name in clickedButtons)
-        {
-            driver.Tap(driver.Screen.FindDeep<Pressable>(button => button.IsVisible && button.Name == name)!);
-            driver.Wait(.6);
-        }
+            ClickMatchButton(name);
 
         driver.Press(Key.Enter);
         Assert.True(driver.Screen.Focus is { IsFromKeyboard: true, Node: AnswerButton });
 
         driver.Press(Key.Enter);
         driver.See("You called heads");
+    }
+
+    void ClickMatchButton(string name)
+    {
+        driver.Tap(driver.Screen.FindDeep<Pressable>(button => button.IsVisible && button.Name == name)!);
+        driver.Wait(.6);
     }
 
     /// <summary>The aggression level says how much risk the batsmen take.</summary>
@@ -408,12 +436,10 @@ public class MatchPromptTests
     {
         BatFirst();
         driver.WaitForPrompt<PlayersPanel>();
-        // the first press only shows the focus, which is on the first player of the list
-        PressEnter();
-        PressEnter();
-        // the focus has moved on to the second player, and the arrow key leads to the third
-        driver.PressInTurn(Key.Right, Key.Enter);
-
+        PressEnter(); // shows the focus, which is on the first player of the list
+        PressEnter(); // selects him, and moves the focus to the second player
+        driver.Press(Key.Right); // moves it to the third player
+        driver.Press(Key.Enter); // selects him
         driver.See(ConfirmTactics);
         PressEnter();
         WaitForFirstBall();
@@ -462,25 +488,31 @@ public class MatchPromptTests
     }
 
     /// <summary>
-    /// The page selects the team that the manager has chosen last time. If they don't confirm it in time, the proposed
-    /// team plays nevertheless.
+    /// The match proposes a team, but the page selects the one that the manager confirmed last time. If they don't answer
+    /// in time, the proposed team plays.
     /// </summary>
     [Fact]
     public async Task Last_team_is_selected_again_but_plays_only_if_confirmed()
     {
         driver.See("Call the toss");
-        var players = Match.HomeTeamPlayers;
-        var firstAnswer = AskForTeam(proposed: players);
-        driver.Tap("Done");
-        driver.WaitUntil(() => firstAnswer.IsCompleted);
+        var teamOfSix = Match.HomeTeamPlayers;
+        var teamOfFive = teamOfSix.Skip(1);
+        ConfirmTeam(teamOfSix);
 
-        // the second time, only five players are proposed, but the six from the first time are selected
-        var secondAnswer = AskForTeam(proposed: players.Skip(1));
+        var lateAnswer = AskForTeam(proposed: teamOfFive);
         driver.See("Selected: 6");
+        // the manager does nothing until the time is up
+        driver.WaitUntil(() => lateAnswer.IsCompleted);
 
-        // the manager doesn't answer, and after ten seconds the time is up
-        driver.WaitUntil(() => secondAnswer.IsCompleted);
-        Assert.Equal(players.Skip(1).Select(player => player.Id), GetTeam(await secondAnswer));
+        Assert.Equal(teamOfFive.Select(player => player.Id), GetTeam(await lateAnswer));
+    }
+
+    /// <summary>Asks the manager who plays, and accepts the proposed team.</summary>
+    void ConfirmTeam(IEnumerable<Player> proposed)
+    {
+        var answer = AskForTeam(proposed);
+        driver.Tap("Done");
+        driver.WaitUntil(() => answer.IsCompleted);
     }
 
     /// <summary>Asks the manager who plays, and gives them ten seconds for the answer.</summary>
@@ -503,20 +535,20 @@ public class MatchPromptTests
     static List<int> GetTeam(NamedValues? answer) => answer!.GetIntList("plaxing_xi_player_ids");
 
     /// <summary>
-    /// The last players on a list are never proposed, so they only play because the manager selects them.
+    /// The match asks who comes in next to bat or to bowl, and proposes the first players of a list. This manager always
+    /// selects the last ones instead.
     /// </summary>
     [Fact]
-    public void Selected_batsmen_and_bowlers_are_the_ones_who_play()
+    public void Players_come_in_to_bat_and_to_bowl_in_the_order_in_which_they_are_selected()
     {
+        const int OpenersAndBowlers = 2 + 5;
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
 
         var selectedIds = PlayMatchWithLastPlayers();
 
-        // the match asks for each player just before he comes in to bat or to bowl, so the order is the same
         var playedIds = Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
         Assert.Equal(selectedIds, playedIds);
-        // two openers and five bowlers
-        Assert.True(selectedIds.Count >= 7);
+        Assert.True(selectedIds.Count >= OpenersAndBowlers);
     }
 
     /// <summary>
@@ -564,9 +596,12 @@ public class MatchPromptTests
         return step.EventType == EventKind.NewBowler ? step.BowlerId : null;
     }
 
-    /// <summary>One of the two managers calls the toss of a coin. New managers always call it themselves.</summary>
+    /// <summary>
+    /// One of the two managers calls the toss of a coin, always the human one at first. The computer hesitates for a
+    /// moment, as a person would.
+    /// </summary>
     [Fact]
-    public void Computer_opponent_calls_the_toss_within_three_seconds()
+    public void Computer_opponent_takes_one_to_three_seconds_to_call_the_toss()
     {
         const int SeedWithOpponentsCall = 6;
         const int MatchesOfExperiencedManager = 5;

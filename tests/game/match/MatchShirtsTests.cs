@@ -5,6 +5,7 @@ namespace Vantrel.Game.Tests;
 
 public class MatchShirtsTests
 {
+    /// <summary>If the shirts of two opponents are the same or look alike, the visitors wear another one.</summary>
     [Fact]
     public void Shirts_of_any_two_opponents_can_be_told_apart()
     {
@@ -17,6 +18,10 @@ public class MatchShirtsTests
         Assert.Empty(lookalikes);
     }
 
+    /// <summary>
+    /// The graph has a line for each team, in the colour of its shirt. If both wear the same, or look alike, the visitors'
+    /// line gets another colour.
+    /// </summary>
     [Fact]
     public void Graph_lines_of_any_two_opponents_can_be_told_apart()
     {

@@ -128,30 +128,40 @@ public class OtherServersTests
         );
     }
 
-    /// <summary>
-    /// Some servers use timestamps instead of event numbers, don't push events, and send the scorecards separately.
-    /// They may send the latest events twice.
-    /// </summary>
+    /// <summary>This server repeats the last event of one response in the next.</summary>
     [Fact]
-    public void League_match_continues_with_timestamps_and_separate_scorecards()
+    public void Live_match_keeps_an_event_once_if_the_server_sends_it_twice()
     {
-        var page = new GamePage(new ToLiveMatch(LeagueMatchId), new TimestampServer().Answers);
-        var driver = new ScreenDriver(page);
+        var match = WatchOnTimestampServer();
 
-        // the page opens after 20 balls of the second innings, and receives some more
-        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
-
-        var match = driver.Screen.FindDeep<LiveMatchView>()!.Match;
-        // events that came twice are kept once
         Assert.Distinct(match.Events.Select(step => step.Id));
-        // the scorecard came separately, and must agree with the total: every later ball has been added to both, once.
-        // Wides and byes are runs that no batsman has scored
-        var innings = match.SecondInnings;
+    }
+
+    /// <summary>Wides and byes are runs that no batsman has scored.</summary>
+    [Fact]
+    public void Scorecard_that_is_sent_separately_agrees_with_the_total_of_a_live_match()
+    {
+        var innings = WatchOnTimestampServer().SecondInnings;
+
         int runsOfBatsmen = innings.BattingScoreCard.Sum(batsman => batsman.RunsScored);
         Assert.Equal(innings.TotalRuns, runsOfBatsmen + innings.Wides + innings.Byes);
     }
 
-    /// <summary>Answers the requests for a live match like another server.</summary>
+    /// <summary>
+    /// Watches some balls of a live match on a <see cref="TimestampServer"/>, which sends them in several responses.
+    /// </summary>
+    static Match WatchOnTimestampServer()
+    {
+        var driver = new ScreenDriver(new GamePage(new ToLiveMatch(LeagueMatchId), new TimestampServer().Answers));
+        // the page opens after 20 balls of the second innings, and receives some more
+        driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>() is { Match.SecondInnings.TotalBalls: > 24 });
+        return driver.Screen.FindDeep<LiveMatchView>()!.Match;
+    }
+
+    /// <summary>
+    /// Answers the requests for a live match like a server that uses timestamps instead of event numbers, doesn't push
+    /// events, and sends the scorecards separately.
+    /// </summary>
     sealed class TimestampServer
     {
         const int StartTime = 1_700_000_000;

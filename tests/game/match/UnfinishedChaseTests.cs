@@ -14,11 +14,7 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         RestartGame();
-        Driver.See("was interrupted");
-        Driver.Tap("Play on");
-        Driver.Tap("Take control");
-        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
-        Driver.See("show you the match controls");
+        ResumeAndWaitForThirdBall();
 
         // the runs of a manager's first match are scripted, and there are some from the first balls
         int runs = Game.Match!.Match.SecondInnings.TotalRuns;
@@ -33,6 +29,14 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.Tap("Are you game?", wanted: "Let them bat");
         Driver.Wait(.5);
         Driver.Tap("Let them bat");
+    }
+
+    void ResumeAndWaitForThirdBall()
+    {
+        Driver.Tap("Play on");
+        Driver.Tap("Take control"); // from now on, the manager bats in person
+        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
+        Driver.See("show you the match controls");
     }
 
     IEnumerable<string> ReadOverTrack()

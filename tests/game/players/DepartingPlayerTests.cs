@@ -38,6 +38,7 @@ public sealed class DepartingPlayerTests : ClubTests
             AssertPlayerDisappearsWhenHeLeaves(page);
     }
 
+    /// <summary>Managers can choose an older look in the settings. Some of its pages are built differently.</summary>
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_the_classic_academy()
     {
@@ -45,7 +46,7 @@ public sealed class DepartingPlayerTests : ClubTests
         UnlockFeature(Feature.EliteAcademy);
         PrepareSquad();
         Game.Display.IsClassic = true;
-        Game.RecreateFrame(new ToHome());
+        Game.RecreateFrame(new ToHome()); // shows the game in the chosen look
 
         AssertPlayerDisappearsWhenHeLeaves(new ToEliteAcademy());
     }

@@ -24,7 +24,9 @@ public sealed class OwnPlayerTests : ClubTests
         });
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
 
-        TapAll("Great", "Opener", "Learn now", "Buy Glintcoins");
+        // closes the explanation of the academy, and chooses the trait of an opener
+        TapAll("Great", "Opener");
+        TapAll("Learn now", "Buy Glintcoins");
 
         Driver.WaitUntil(() => Game.Page!.Route is ToShop);
         Driver.DontSee("Learn now");
@@ -50,9 +52,9 @@ public sealed class OwnPlayerTests : ClubTests
     {
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         TapAll("Contract", "New home");
-        Driver.See("Nepal");
+        Driver.See("Nepal"); // one of the other countries in the list
 
-        // his present home is selected at first
+        // the country where he lives is selected at first
         Driver.Tap(Driver.Screen.FindDeep<PlayerRegionView>()!.MoveButton);
 
         Driver.See(Refusals.PlayerAlreadyThere);
@@ -123,6 +125,7 @@ public sealed class OwnPlayerTests : ClubTests
         var page = Game.FindDeep<ModernPlayerView>()!;
         Driver.WaitUntil(() => !page.SellButton.Enabled);
         Assert.False(page.Contract.FireButton.Enabled);
+        // a disabled button explains why it is disabled
         Driver.Tap(page.SellButton);
         Driver.See("Sign another one first!");
     }
@@ -151,14 +154,14 @@ public sealed class OwnPlayerTests : ClubTests
         WaitForPush(() => Driver.Shows(newName));
     }
 
+    /// <summary>Opens one page after the other, and gives the player a new name on each.</summary>
     [Fact]
     public void Changes_to_a_player_appear_on_every_open_page_showing_him()
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
         var player = World.PlayersOf(OwnClub)[0];
-        // the page with the latest changes to the squad only lists players whose skills have changed
-        ChangeWorld(() => World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0));
+        AddToSquadUpdate(player);
         ClosePopups();
 
         AssertShowsNewName(new ToPlayer(player.Id), player, "Albee");
@@ -168,11 +171,15 @@ public sealed class OwnPlayerTests : ClubTests
         AssertShowsNewName(new ToEliteAcademy(player.Id), player, "Eames");
     }
 
+    /// <summary>Changes a player's experience, so that the page with the latest changes to the squad lists him.</summary>
+    void AddToSquadUpdate(Cricketer player) =>
+        ChangeWorld(() => World.SquadLog.ApplyAndLog(World.Cricketers.Edit(player), () => player.Experience = 0));
+
     /// <summary>
-    /// Opens the time machine for a player. It makes him older, but raises one of his skills by a level, here his
-    /// batting against seamers.
+    /// Opens the time machine for one of the players. It makes him older, but raises one of his skills by a level, here
+    /// his batting against seamers.
     /// </summary>
-    Cricketer OpenTimeMachine(int glintcoins)
+    Cricketer OpenTimeMachineForBattingSeam(int glintcoins)
     {
         JoinLeague();
         ChangeWorld(() =>
@@ -183,8 +190,17 @@ public sealed class OwnPlayerTests : ClubTests
         });
         var player = World.PlayersOf(OwnClub)[0];
         Go(new ToPlayer(player.Id));
-        TapAll("Improve", "Time machine", "v Seam");
+        SelectBattingSeamInTimeMachine();
         return player;
+    }
+
+    void SelectBattingSeamInTimeMachine() => TapAll("Improve", "Time machine", "v Seam");
+
+    /// <summary>Presses the time machine's button, and confirms it.</summary>
+    void LevelUp()
+    {
+        Driver.Tap("Level up", wanted: "OK");
+        Driver.Tap("OK");
     }
 
     /// <summary>
@@ -194,12 +210,11 @@ public sealed class OwnPlayerTests : ClubTests
     public void Player_grows_older_and_better_in_the_time_machine()
     {
         const int DaysInSeveralWeeks = 20;
-        var player = OpenTimeMachine(glintcoins: 500);
+        var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
         int age = PlayerCards.AgeInDays(player, World.Now);
         int level = SkillPoints.LevelOf(player.BattingSeam);
 
-        Driver.Tap("Level up", wanted: "OK");
-        Driver.Tap("OK");
+        LevelUp();
         Driver.See("Back from the time machine");
 
         Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
@@ -213,7 +228,7 @@ public sealed class OwnPlayerTests : ClubTests
     [Fact]
     public void Unaffordable_time_machine_offers_Glintcoins_instead_of_asking_for_confirmation()
     {
-        OpenTimeMachine(glintcoins: 1);
+        OpenTimeMachineForBattingSeam(glintcoins: 1);
 
         Driver.Tap("Level up", wanted: "Not now");
 
@@ -226,7 +241,7 @@ public sealed class OwnPlayerTests : ClubTests
     [Fact]
     public void Time_machine_can_be_used_after_buying_the_missing_Glintcoins_in_the_shop()
     {
-        var player = OpenTimeMachine(glintcoins: 1);
+        var player = OpenTimeMachineForBattingSeam(glintcoins: 1);
         int level = SkillPoints.LevelOf(player.BattingSeam);
         Driver.Tap("Level up", wanted: "Not now");
         Driver.Tap("Shop");
@@ -236,8 +251,7 @@ public sealed class OwnPlayerTests : ClubTests
 
         // going back shows the time machine with the same skill
         Driver.Press(Key.Escape);
-        Driver.Tap("Level up", wanted: "OK");
-        Driver.Tap("OK");
+        LevelUp();
 
         Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
     }
@@ -246,38 +260,33 @@ public sealed class OwnPlayerTests : ClubTests
     [Fact]
     public void Time_machine_charges_nothing_for_a_level_that_the_player_has_reached_meanwhile()
     {
-        var player = OpenTimeMachine(glintcoins: 500);
+        var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
         int level = SkillPoints.LevelOf(player.BattingSeam);
 
-        Driver.Tap("Level up", wanted: "OK");
-        Driver.Tap("OK");
+        LevelUp();
 
-        // the time machine has closed, and the player's page is back
+        // the time machine has closed: this button of the player's page can be pressed again
         Driver.Tap("Improve");
         Assert.Equal(500, Manager.Glintcoins);
         Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
     }
 
     /// <summary>
-    /// While the time machine offers a level of a skill, the player reaches it without the machine. He can then only be
-    /// raised to the level after that.
+    /// While the time machine offers to raise a skill by a level, the player reaches that level without it. The machine
+    /// must be opened again to offer the level after that.
     /// </summary>
     [Fact]
     public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
     {
-        var player = OpenTimeMachine(glintcoins: 500);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
+        var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
+        int reachedLevel = SkillPoints.LevelOf(player.BattingSeam);
+        LevelUp(); // to the level that he has reached, so this only closes the time machine
 
-        // the page still offers the level that he has reached, so this changes nothing
-        Driver.Tap("Level up", wanted: "OK");
-        Driver.Tap("OK");
+        SelectBattingSeamInTimeMachine();
+        LevelUp();
 
-        TapAll("Improve", "Time machine", "v Seam");
-        Driver.Tap("Level up", wanted: "OK");
-        Driver.Tap("OK");
-
-        Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 2);
+        Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == reachedLevel + 1);
     }
 }

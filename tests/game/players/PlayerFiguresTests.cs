@@ -8,7 +8,9 @@ public class PlayerFiguresTests
     const int AllSeasons = 0;
     const int Season3 = 1;
 
-    /// <summary>Whether the server sends the statistics of a season, or refuses to.</summary>
+    const string Refusal = "Not now.";
+
+    /// <summary>Whether the server sends the statistics of a season, or answers with a <see cref="Refusal"/>.</summary>
     bool areStatisticsAvailable = true;
 
     /// <summary>Opens the statistics of a player who has played in season 3.</summary>
@@ -19,7 +21,7 @@ public class PlayerFiguresTests
             Player = new() { Id = 7, Name = "Ann Ray" },
             FiguresOptions = [new() { Label = "All seasons" }, new() { Label = "Season 3", SeasonId = 3 }],
         };
-        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = "Not now." };
+        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = Refusal };
         var page = new GamePage(
             new ToPlayerFigures(7),
             (ApiHelper.GetPlayerProfile(7, false), profile),
@@ -43,7 +45,7 @@ public class PlayerFiguresTests
         driver.Tap(season);
         driver.Tap("Season 3");
 
-        driver.See("Not now.");
+        driver.See(Refusal);
         Assert.Equal(AllSeasons, season.SelectedIndex);
     }
 
@@ -55,7 +57,7 @@ public class PlayerFiguresTests
         areStatisticsAvailable = false;
         driver.Tap(season);
         driver.Tap("Season 3");
-        driver.See("Not now.");
+        driver.See(Refusal);
 
         areStatisticsAvailable = true;
         driver.Tap(season);

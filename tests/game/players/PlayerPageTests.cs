@@ -207,7 +207,7 @@ public sealed class PlayerPageTests : ClubTests
         {
             var player = World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]);
             player.BornAt = World.Now - Age * Player.DaysAYear * WorldClock.Day;
-            player.BattingSeam = 5 * SkillPoints.PerLevel;
+            player.BattingSeam = 5 * SkillPoints.PerLevel; // enough to lose some of it
             World.PlayerDevelopment.PassSeason();
         });
 
@@ -303,7 +303,7 @@ public sealed class PlayerPageTests : ClubTests
     string FindFirstListedPlayer() => Driver.Screen.FindDeep<SquadCard>()!.FindDeep<Label>()!.Text;
 
     [Fact]
-    public void Members_see_recent_sale_prices_of_similar_players()
+    public void Members_can_open_the_recent_sales_of_similar_players()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
         Go(new ToHome());

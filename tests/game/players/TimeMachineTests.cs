@@ -22,33 +22,49 @@ public class TimeMachineTests
         );
 
     /// <summary>
-    /// The time machine raises a skill that the manager selects from a list. The player's best skill comes first, so
-    /// training can change the order.
+    /// The time machine raises a skill from a list. The player's best skill comes first, so training can change the
+    /// order.
     /// </summary>
     [Fact]
     public void Time_machine_keeps_the_selected_skill_if_the_order_of_skills_changes()
     {
-        var profile = new PlayerProfileData
-        {
-            Player = new() { Id = 7, TeamId = SampleGame.Manager.TeamId },
-            CanUseTimeMachine = true,
-            // the server sends the keys and the names of the skills in two lists
-            TimeMachineSkillKeys = [SkillKey.Fielding, SkillKey.Keeping],
-            TimeMachineSkillNames = ["Fielding", "Wicket-Keeping"],
-        };
+        var fielding = (SkillKey.Fielding, "Fielding");
+        var keeping = (SkillKey.Keeping, "Wicket-Keeping");
+        var profile = CreateProfile();
+        ListSkills(profile, fielding, keeping);
         var page = CreatePlayerPage(profile);
         var driver = new ScreenDriver(page);
-        driver.Tap("Improve");
-        driver.Tap("Time machine");
-        driver.See("Level up");
+        OpenTimeMachine(driver); // selects the first skill of the list
 
-        // now keeping is his best skill
-        profile.TimeMachineSkillKeys.Reverse();
-        profile.TimeMachineSkillNames.Reverse();
-        page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new());
+        ListSkills(profile, keeping, fielding);
+        AnnounceChange(page);
         driver.Wait(2);
         driver.Tap("Level up");
 
         driver.See("Increase his Fielding to Good?");
     }
+
+    static void OpenTimeMachine(ScreenDriver driver)
+    {
+        driver.Tap("Improve");
+        driver.Tap("Time machine");
+        driver.See("Level up");
+    }
+
+    static PlayerProfileData CreateProfile() =>
+        new()
+        {
+            Player = new() { Id = 7, TeamId = SampleGame.Manager.TeamId },
+            CanUseTimeMachine = true,
+        };
+
+    /// <summary>Sets which skills the time machine can raise. The server sends their keys and names in two lists.</summary>
+    static void ListSkills(PlayerProfileData profile, params (string Key, string Name)[] skills)
+    {
+        profile.TimeMachineSkillKeys = [.. skills.Select(skill => skill.Key)];
+        profile.TimeMachineSkillNames = [.. skills.Select(skill => skill.Name)];
+    }
+
+    /// <summary>Tells the page, as the server does, that something has changed. It then loads the player again.</summary>
+    static void AnnounceChange(GamePage page) => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new());
 }

@@ -88,6 +88,7 @@ public class AchievementsPageTests
         driver.WaitUntil(() => driver.Screen.Focus.Node is Button { Text: "Collect" });
     }
 
+    /// <summary>The Juggernaut achievement counts league matches won in a row. Such a streak can't be continued later.</summary>
     [Theory]
     [InlineData(AchievementProgress.Juggernaut, "Your winning streak will be reset")]
     [InlineData("Six machine", "which keeps its progress")]
@@ -123,28 +124,36 @@ public class AchievementsPageTests
         driver.See("Next in line");
     }
 
-    /// <summary>
-    /// At lower levels, the page leads to the pool of five-over matches, whose request is refused here with a message.
-    /// </summary>
-    [Theory]
-    [InlineData(5, "That's the pool.")]
-    [InlineData(20, "Play T20")]
-    public void Achievements_page_leads_to_matches_open_at_the_managers_level(int level, string expectedText)
+    [Fact]
+    public void Managers_of_lower_levels_can_go_from_the_achievements_to_the_five_over_matches()
     {
-        var poolPage = new FiveOverPoolPage { Status = ResponseStatus.Error, Message = "That's the pool." };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToAchievements(),
-                (ApiHelper.GetAchievementsPage(), new AchievementsPage()),
-                (ApiHelper.GetFiveOverPoolPage(), poolPage)
-            )
-            {
-                Manager = new() { UserId = 3, ManagerLevel = level },
-            }
-        );
+        var page = CreatePageForLevel(5);
+        var driver = new ScreenDriver(page);
 
         driver.Tap("Find a match");
 
-        driver.See(expectedText);
+        driver.WaitUntil(() => page.Game.Page?.Route is ToFiveOverPool);
     }
+
+    /// <summary>T20 matches take 20 overs. Lower levels only have five-over matches.</summary>
+    [Fact]
+    public void Managers_of_higher_levels_can_go_from_the_achievements_to_T20_matches_too()
+    {
+        var driver = new ScreenDriver(CreatePageForLevel(20));
+
+        driver.Tap("Find a match");
+
+        driver.See("Play T20");
+    }
+
+    static GamePage CreatePageForLevel(int managerLevel) =>
+        new(
+            new ToAchievements(),
+            (ApiHelper.GetAchievementsPage(), new AchievementsPage()),
+            // the page of the five-over matches needn't load
+            (ApiHelper.GetFiveOverPoolPage(), new FiveOverPoolPage { Status = ResponseStatus.Error })
+        )
+        {
+            Manager = new() { UserId = 3, ManagerLevel = managerLevel },
+        };
 }

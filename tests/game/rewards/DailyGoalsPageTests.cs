@@ -67,7 +67,10 @@ public class DailyGoalsPageTests
         Assert.True(focused is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
     }
 
-    /// <summary>The first press of a key only shows the keyboard focus.</summary>
+    /// <summary>
+    /// The first press of a key only shows the keyboard focus. One of the goals is to play a match, and its button starts
+    /// one.
+    /// </summary>
     [Fact]
     public void Enter_key_focuses_the_match_if_no_reward_can_be_collected()
     {
@@ -82,9 +85,8 @@ public class DailyGoalsPageTests
 
         driver.Press(Key.Enter);
 
-        // this button starts a match. Once the goal to play one has been reached, it reads "Collect" instead
-        var button = Assert.IsType<Button>(driver.Screen.Focus.Node);
-        Assert.NotEqual("Collect", button.Text);
+        var matchButton = driver.Screen.FindDeep<MatchGoal>()!.GoButton;
+        Assert.Same(matchButton, driver.Screen.Focus.Node);
     }
 
     /// <summary>
@@ -93,50 +95,65 @@ public class DailyGoalsPageTests
     [Fact]
     public void Enter_key_alone_collects_one_goal_after_another()
     {
-        int collectedGoals = 0;
-        var driver = new ScreenDriver(
-            CreatePage(
-                () =>
-                    new()
-                    {
-                        GymGoalState = collectedGoals >= 1 ? Goals.Collected : Goals.Reached,
-                        TrainingGoalState = collectedGoals >= 2 ? Goals.Collected : Goals.Reached,
-                        FiveOverGoalState = Goals.NotReached,
-                    },
-                new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
-                {
-                    collectedGoals++;
-                    return new DailyQuestData();
-                })
-            )
-        );
+        var driver = new ScreenDriver(CreatePageWithTwoReachedGoals());
         driver.See("Training");
 
         // for each goal, the first press focuses it, and the second collects it
-        PressEnter();
-        PressEnter();
+        PressEnter(driver);
+        PressEnter(driver);
         Assert.Equal(1, collectedGoals);
-        PressEnter();
-        PressEnter();
+        PressEnter(driver);
+        PressEnter(driver);
         Assert.Equal(2, collectedGoals);
+    }
 
-        void PressEnter()
-        {
-            driver.Press(Key.Enter);
-            driver.Wait(1);
-        }
+    int collectedGoals;
+
+    GamePage CreatePageWithTwoReachedGoals() =>
+        CreatePage(
+            () =>
+                new()
+                {
+                    GymGoalState = collectedGoals >= 1 ? Goals.Collected : Goals.Reached,
+                    TrainingGoalState = collectedGoals >= 2 ? Goals.Collected : Goals.Reached,
+                    FiveOverGoalState = Goals.NotReached,
+                },
+            new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+            {
+                collectedGoals++;
+                return new DailyQuestData();
+            })
+        );
+
+    static void PressEnter(ScreenDriver driver)
+    {
+        driver.Press(Key.Enter);
+        driver.Wait(1);
     }
 
     /// <summary>
-    /// Goals can't be collected while the kit is full, because their points would be lost. All managers return to the
-    /// goals after opening the kit, including newcomers who haven't qualified for a league yet.
+    /// The points of the goals fill a kit with rewards. While it is full, no goal can be collected.
     /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
     {
+        var page = CreatePageWithFullKit();
+        page.Manager = SampleGame.Manager;
+        page.Manager.LeagueQualificationPending = isNewcomer;
+        var driver = new ScreenDriver(page);
+
+        OpenKit(driver);
+
+        driver.See("Daily goals");
+        driver.See("Collect"); // on the button of the goal
+    }
+
+    /// <summary>Creates the page with a full kit, and with a goal that has been reached.</summary>
+    static GamePage CreatePageWithFullKit()
+    {
         bool isKitFull = true;
-        var page = CreatePage(
+        return CreatePage(
             () => new() { CanCollectKit = isKitFull, GymGoalState = Goals.Reached },
             new CannedAnswer(ApiHelper.CollectGoalKit(0).Path, _ =>
             {
@@ -144,20 +161,16 @@ public class DailyGoalsPageTests
                 return new KitRewards { Money = 12_000 };
             })
         );
-        page.Manager = SampleGame.Manager;
-        page.Manager.LeagueQualificationPending = isNewcomer;
-        var driver = new ScreenDriver(page);
+    }
 
-        // opens the kit, and collects its contents
+    /// <summary>Opens the full kit, and takes its contents.</summary>
+    static void OpenKit(ScreenDriver driver)
+    {
         driver.Tap("Open");
         driver.Tap("Collect");
         driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
-        driver.Press(Key.Escape);
+        driver.Press(Key.Escape); // skips the animation
         driver.Tap("Great!");
-
-        // now the goal has such a button
-        driver.See("Daily goals");
-        driver.See("Collect");
     }
 
     /// <summary>One of the daily goals is to set the line-up, which can't be changed once a match has begun.</summary>

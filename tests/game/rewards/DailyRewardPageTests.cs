@@ -9,11 +9,15 @@ public class DailyRewardPageTests
     const int DayWithoutMoney = 4;
 
     static GamePage CreatePage(DailyLoginRewardData today, params CannedAnswer[] otherAnswers) =>
+        CreatePage(today, new DailyRewardWeek(), otherAnswers);
+
+    static GamePage CreatePage(DailyLoginRewardData today, DailyRewardWeek week, params CannedAnswer[] otherAnswers) =>
         new(
             new ToDailyReward(),
             [
                 (ApiHelper.GetLoginReward(), today),
-                (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = new DailyRewardWeek().EncodeToJson() }),
+                // the server sends the rewards of the week as text
+                (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = week.EncodeToJson() }),
                 .. otherAnswers,
             ]
         );
@@ -32,12 +36,9 @@ public class DailyRewardPageTests
         string moneyOnDay7
     )
     {
-        var page = new GamePage(
-            new ToDailyReward(),
-            (ApiHelper.GetLoginReward(), new DailyLoginRewardData { Day = today, MoneyReward = moneyToday }),
-            (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = CreateWeek(CurrentMoneyPerDay) })
-        );
-        page.Game.Preferences.SetString("daily_login_reward_week_based", CreateWeek(StoredMoneyPerDay));
+        var page = CreatePage(new() { Day = today, MoneyReward = moneyToday }, CreateWeek(CurrentMoneyPerDay));
+        string storedWeek = CreateWeek(StoredMoneyPerDay).EncodeToJson();
+        page.Game.Preferences.SetString("daily_login_reward_week_based", storedWeek);
         var driver = new ScreenDriver(page);
 
         driver.Tap("Day 7");
@@ -49,12 +50,12 @@ public class DailyRewardPageTests
     const int CurrentMoneyPerDay = 5000;
 
     /// <summary>Creates the rewards of a week, in which each day brings more money than the one before.</summary>
-    static string CreateWeek(int moneyPerDay)
+    static DailyRewardWeek CreateWeek(int moneyPerDay)
     {
         var days = Enumerable
             .Range(1, 7)
             .Select(day => new DailyLoginRewardData { MoneyReward = day == DayWithoutMoney ? 0 : day * moneyPerDay });
-        return new DailyRewardWeek { Days = [.. days] }.EncodeToJson();
+        return new() { Days = [.. days] };
     }
 
     [Fact]
@@ -63,13 +64,7 @@ public class DailyRewardPageTests
         var today = new DailyLoginRewardData { Day = 2, MoneyReward = 500 };
         var lastDay = new DailyLoginRewardData { GlintcoinsReward = 7 };
         var week = new DailyRewardWeek { Days = [new(), today, new(), new(), new(), new(), lastDay] };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToDailyReward(),
-                (ApiHelper.GetLoginReward(), today),
-                (ApiHelper.GetLoginRewardsOfWeek(), new() { Message = week.EncodeToJson() })
-            )
-        );
+        var driver = new ScreenDriver(CreatePage(today, week));
 
         driver.Tap("Day 7");
 
@@ -117,9 +112,9 @@ public class DailyRewardPageTests
             Jerseys = [new() { Rarity = Rare }],
         };
         var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
-        page.Manager = new() { UserId = 3, ManagerLevel = 20 };
+        page.Manager = new() { UserId = 3, ManagerLevel = 20 }; // has unlocked the scout
         var driver = new ScreenDriver(page);
-        driver.See("+1");
+        driver.See("+1"); // the completed jersey
 
         driver.Tap("Collect");
 

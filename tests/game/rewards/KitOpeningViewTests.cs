@@ -26,7 +26,7 @@ public class KitOpeningViewTests
         };
         var contents = new KitRewards
         {
-            Glintcoins = 25,
+            Glintcoins = 25, // on a card of its own, but not a coach card
             CoachCards = [coachCard, coachCard],
             JerseyPoints = [new() { RarityName = "Rare", Points = 30 }],
         };
@@ -98,8 +98,9 @@ public class KitOpeningViewTests
         driver.Tap(view.BuyOneButton);
         Assert.Equal(0, boughtKits);
 
-        // the Escape key has no effect yet either, but a later press is meant for the button
+        // the Escape key has no effect yet either
         driver.Press(Key.Escape);
+        // waits until the button accepts presses
         driver.Tap("One more");
         Assert.Equal(1, boughtKits);
     }

@@ -15,7 +15,7 @@ public class PowerUpPageTests
                 new ToPowerUps(),
                 new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => CreateOverview(powerUpsLeft)),
                 (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
+                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()) // the page logs each visit
             )
         );
         driver.See("Open one");

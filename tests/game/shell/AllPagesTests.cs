@@ -7,8 +7,8 @@ namespace Vantrel.Game.Tests;
 /// <summary>Opens every page of the game. A real server must answer everything that the pages request.</summary>
 public sealed class AllPagesTests : ClubTests
 {
-    /// <summary>Pages that the tests skip, because they need more than a new club.</summary>
-    static readonly Type[] skippedRoutes =
+    /// <summary>Pages that the tests skip, because they need more than a new club, such as a match being played.</summary>
+    static readonly Type[] routesThatNeedMore =
     [
         typeof(ToMatchScene),
         typeof(ToLiveMatch),
@@ -124,7 +124,7 @@ public sealed class AllPagesTests : ClubTests
         var failedPages = new List<string>();
         UnlockAllPages();
 
-        foreach (var (type, page) in Routes.Pages.Where(page => !skippedRoutes.Contains(page.Key)))
+        foreach (var (type, page) in Routes.Pages.Where(page => !routesThatNeedMore.Contains(page.Key)))
         {
             var route = ReadWorld(() => CreateRoute(type));
             var openedPopup = Open(route, isPopup: page.Placement == PagePlacement.Popup);

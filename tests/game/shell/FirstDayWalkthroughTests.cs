@@ -146,6 +146,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         // an older look, which managers can choose in the settings
         Game.Display.IsClassic = interruption == Interruption.ClassicPages;
 
+        // fails if that takes too many steps
         PlayUntil(() => HasDone(HomeTasks), interruption);
     }
 
@@ -159,17 +160,17 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
         var startedAt = Clock.GetUtcNow();
         var tasksExceptLast = HomeTasks.SkipLast(1);
 
-        PlayUntil(() => HasDone(tasksExceptLast), Interruption.None);
+        PlayUntil(() => HasDone(tasksExceptLast));
         Assert.InRange((Clock.GetUtcNow() - startedAt).TotalMinutes, 0, 15);
 
-        PlayUntil(() => HasDone(HomeTasks), Interruption.None);
+        PlayUntil(() => HasDone(HomeTasks));
         Assert.InRange((Clock.GetUtcNow() - startedAt).TotalMinutes, 0, 60);
     }
 
     bool HasDone(IEnumerable<(string Text, Func<bool> IsDone)> tasks) => HasClub && tasks.All(task => task.IsDone());
 
     /// <summary>Plays until a condition is met. Interrupts each step when the test reaches it for the first time.</summary>
-    void PlayUntil(Func<bool> condition, Interruption interruption)
+    void PlayUntil(Func<bool> condition, Interruption interruption = Interruption.None)
     {
         var knownSteps = new HashSet<string>();
         for (int steps = 0; !condition(); steps++)

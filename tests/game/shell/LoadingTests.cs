@@ -136,7 +136,7 @@ public class LoadingTests
         driver.DontSee("Nobody knows");
     }
 
-    /// <summary>The game keeps the last response, and shows it while the page is loading.</summary>
+    /// <summary>The game stores the last response, and shows it while the page is loading.</summary>
     [Fact]
     public void Cached_content_stays_until_a_newer_response_arrives()
     {
@@ -153,6 +153,7 @@ public class LoadingTests
         driver.See("Eleven players");
     }
 
+    /// <summary>The game shows the stored response to a request if the server refuses to answer it again.</summary>
     [Fact]
     public void Cached_content_is_not_used_for_a_request_with_other_arguments()
     {
@@ -186,7 +187,10 @@ public class LoadingTests
         Assert.Equal(expectedOffset, page.Contents.List.ScrollOffset);
     }
 
-    /// <summary>A newer response replaces the row between the two halves of a click.</summary>
+    /// <summary>
+    /// A newer response replaces all rows between the two halves of a click. Each row remembers the message of its
+    /// response.
+    /// </summary>
     [Fact]
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
@@ -205,8 +209,8 @@ public class LoadingTests
     }
 
     /// <summary>
-    /// The page requests one variant of its list, then another, and then the first one again. The last two requests
-    /// fail, each with an error of its own.
+    /// The page requests variant 1 of its list, then variant 2, and then variant 1 again. The server refuses the last two
+    /// requests, each for another reason.
     /// </summary>
     [Fact]
     public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
@@ -221,8 +225,8 @@ public class LoadingTests
 
         response = CreateError("Still on the way");
         page.LoadSquad(variant: 1);
-        // not "Closed", which was the error of the second request
         driver.See("Still on the way");
+        driver.DontSee("Closed");
     }
 
     /// <summary>Some pages need further data before they can show a response, here for three seconds.</summary>

@@ -25,7 +25,7 @@ public sealed class NewsPopupTests : ClubTests
     }
 
     /// <summary>Opens a page, and presses a key there, so that the game knows that the manager is looking.</summary>
-    void GoAsActiveManager(Route page)
+    void OpenAndUse(Route page)
     {
         Go(page);
         Driver.Wait(1);
@@ -137,7 +137,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Level_up_popup_waits_until_the_manager_opens_another_page()
     {
-        GoAsActiveManager(new ToGameManual());
+        OpenAndUse(new ToGameManual());
 
         ChangeWorld(() => ReachLevel(Manager, 2));
         Driver.WaitUntil(() => Game.Manager.NewsPopupCount == 1);
@@ -155,7 +155,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
         JoinLeague();
-        GoAsActiveManager(new ToLeague());
+        OpenAndUse(new ToLeague());
 
         ChangeWorld(() =>
         {
@@ -177,7 +177,7 @@ public sealed class NewsPopupTests : ClubTests
     [InlineData(PopupKind.PreparationDone)]
     public void Completed_task_is_praised_at_once_on_any_page(string kind)
     {
-        GoAsActiveManager(new ToGameManual());
+        OpenAndUse(new ToGameManual());
 
         ChangeWorld(() => World.Popups.Add(Manager, kind, text: "Bid for a player"));
 
@@ -191,7 +191,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Level_up_popup_does_not_repeat_a_task_that_has_been_praised(string kind)
     {
         // while the manager is busy on a page, tasks are praised at once, but the level-up waits for the home page
-        GoAsActiveManager(new ToGameManual());
+        OpenAndUse(new ToGameManual());
         ChangeWorld(() =>
         {
             World.Popups.Add(Manager, kind, text: "Bid for a player");
@@ -222,7 +222,7 @@ public sealed class NewsPopupTests : ClubTests
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
         LacksBrowser = true;
-        Driver.ToleratedErrors = []; // the popup's error must not fail the test
+        Driver.ToleratedErrors = []; // collects the popup's error, which would otherwise fail the test
         ChangeAndGoHome(manager =>
         {
             var announcement = World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web");
@@ -242,7 +242,7 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Popup_that_cannot_be_built_leaves_nothing_over_the_page()
     {
-        Driver.ToleratedErrors = []; // the popup's error must not fail the test
+        Driver.ToleratedErrors = []; // collects the popup's error, which would otherwise fail the test
         var controller = new FailingNewsController();
 
         Driver.Screen.RunGuarded(() =>
@@ -286,6 +286,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Borrowed_player_can_be_put_into_the_lineup_from_the_popup()
     {
         int borrowedPlayerId = SaveLineupWithoutBestPlayer();
+        // the popup says that he is borrowed, although he belongs to the club
         ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.PlayerBorrowed, borrowedPlayerId));
         Driver.See("Here to help!");
 
@@ -371,6 +372,7 @@ public sealed class NewsPopupTests : ClubTests
         EarnGlintcoinsForPreparation(EarnedGlintcoins);
         Driver.WaitUntil(HaveSomeArrived);
 
+        // the page closes, which ends the flight at once
         Game.Go(new ToLiveMatch(Id: 0));
 
         Assert.Null(Game.FindDeep<AdvicePopup>());
@@ -513,7 +515,7 @@ public sealed class NewsPopupTests : ClubTests
         while (match.Status != MatchStatus.Ended)
             AdvanceWorld(TimeSpan.FromSeconds(10));
         Go(new ToHome());
-        Driver.See("in the table");
+        Driver.See("in the table"); // the result, and the club's new place
         Driver.Tap("OK");
         Driver.See("Level up!");
     }
@@ -531,13 +533,20 @@ public sealed class NewsPopupTests : ClubTests
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + MatchSeconds - SecondsLeft));
     }
 
-    /// <summary>A promotion, a season without one, and a new level have happened during an hour's absence.</summary>
-    [Fact]
-    public void News_from_the_managers_absence_is_combined_into_one_popup()
-    {
+    /// <summary>Lets the manager return after being away for long enough to miss some news.</summary>
+    void ReturnAfterAbsence(Action<Manager> addMissedNews) =>
         ChangeAndGoHome(manager =>
         {
             manager.SeenAt -= Hour;
+            addMissedNews(manager);
+        });
+
+    /// <summary>The manager has missed a promotion, a season without one, and a new level.</summary>
+    [Fact]
+    public void News_from_the_managers_absence_is_combined_into_one_popup()
+    {
+        ReturnAfterAbsence(manager =>
+        {
             World.LeagueNews.RewardPromotion(OwnClub, division: 6);
             World.LeagueNews.NotifyNotPromoted(OwnClub, place: 5);
             World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
@@ -553,9 +562,8 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Combined_news_counts_as_read_once_its_popup_is_closed()
     {
-        ChangeAndGoHome(manager =>
+        ReturnAfterAbsence(manager =>
         {
-            manager.SeenAt -= Hour;
             World.LeagueNews.RewardPromotion(OwnClub, division: 6);
             World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
         });
@@ -574,9 +582,8 @@ public sealed class NewsPopupTests : ClubTests
     public void Popup_after_a_long_absence_describes_only_the_last_season()
     {
         const int Promotions = 12;
-        ChangeAndGoHome(manager =>
+        ReturnAfterAbsence(_ =>
         {
-            manager.SeenAt -= Hour;
             for (int season = 1; season <= Promotions; season++)
                 World.LeagueNews.RewardPromotion(OwnClub, division: 2);
             World.LeagueNews.NotifyNotPromoted(OwnClub, place: 5);
@@ -660,7 +667,7 @@ public sealed class NewsPopupTests : ClubTests
         ReachLevelBehindDialog();
         BeginMatchAndLookForNews();
         Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
-        Driver.Wait(.1);
+        Driver.Wait(.1); // lets the match open
 
         LeaveMatch();
 

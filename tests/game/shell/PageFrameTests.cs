@@ -158,8 +158,8 @@ public class PageFrameTests
     }
 
     /// <summary>
-    /// The history has room for five pages. A match closes the frame around the pages, and the new frame gets the
-    /// history from before the match. Pages opened later must follow it directly.
+    /// The game remembers the last five pages. This manager opens the teams 1 and 2, plays a match, and then opens the
+    /// other teams.
     /// </summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]
@@ -167,15 +167,19 @@ public class PageFrameTests
     [InlineData(9, new[] { 8, 7, 6, 5, 4 })]
     public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int lastId, int[] expectedIds)
     {
-        driver.Screen.RunGuarded(() => game.Go(new ToLogin())); // closes the frame, as a match does
-        // the manager had opened the teams 1 and 2 before the match, and opens team 3 after it
-        game.Go(new ToTeam(3));
-        Route[] latestFirst = [new ToTeam(2), new ToTeam(1)];
-        Frame.RestoreHistory(latestFirst, states: []);
+        ReturnFromMatch(new ToTeam(3), historyFromLatest: [new ToTeam(2), new ToTeam(1)]);
 
         OpenTeams(firstId: 4, lastId);
 
         Assert.Equal(expectedIds, GoBackHome());
+    }
+
+    /// <summary>Opens a page in a new frame, which gets the history from before the match.</summary>
+    void ReturnFromMatch(Route page, Route[] historyFromLatest)
+    {
+        driver.Screen.RunGuarded(() => game.Go(new ToLogin())); // closes the frame, as a match does
+        game.Go(page);
+        Frame.RestoreHistory(historyFromLatest, states: []);
     }
 
     /// <summary>
@@ -365,6 +369,9 @@ public class PageFrameTests
         Assert.False(game.IsOccupied);
     }
 
+    /// <summary>Presses the button that leads to the manager's next match.</summary>
+    void PressPlayNow() => driver.Screen.RunGuarded(Frame.FindMatch);
+
     /// <summary>
     /// The manager's level is high enough for five-over and for 20-over matches, so they can choose. Managers without a
     /// choice are first sent to the ladder if they haven't played there yet.
@@ -375,13 +382,16 @@ public class PageFrameTests
         const int No = 0;
         game.Home.Save(new DashboardData { HasPlayedLadder = No }.EncodeToJson());
 
-        driver.Screen.RunGuarded(Frame.FindMatch);
+        PressPlayNow();
         driver.Tap("Play five overs");
 
         driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
-    /// <summary>At level 9, only five-over matches are unlocked. The very first match would be on the ladder.</summary>
+    /// <summary>
+    /// At level 9, only five-over matches are unlocked. Managers who haven't played any yet are sent to the ladder
+    /// instead.
+    /// </summary>
     [Fact]
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
@@ -389,7 +399,7 @@ public class PageFrameTests
         game.Home.Save(new DashboardData { HasPlayedLadder = Yes }.EncodeToJson());
         game.Server.UpdateManager(CreateManager(level: 9));
 
-        driver.Screen.RunGuarded(Frame.FindMatch);
+        PressPlayNow();
 
         driver.WaitUntil(() => PageName == FiveOverPage);
     }
@@ -397,7 +407,7 @@ public class PageFrameTests
     [Fact]
     public void Join_page_leads_home_if_the_club_already_has_a_league()
     {
-        game.Go(new ToFinances());
+        game.Go(new ToFinances()); // any page except the home page
         game.Home.Save(new DashboardData { Team = new() { League = new() } }.EncodeToJson());
 
         driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
@@ -419,7 +429,7 @@ public class PageFrameTests
         };
         game.Home.Save(dashboard.EncodeToJson());
 
-        driver.Screen.RunGuarded(Frame.FindMatch);
+        PressPlayNow();
 
         driver.WaitUntil(() => PageName == expectedPage);
     }

@@ -36,10 +36,15 @@ public sealed class PointingHandTests : ClubTests
         Driver.WaitUntil(() => !hand.IsPointing);
 
         Driver.Wait(5);
-        Driver.Screen.TakeDirtyAreas(); // marks everything as drawn
-        Assert.False(Driver.Screen.NeedsFrame);
-        Assert.NotEqual(0, Driver.Screen.Time.SecondsUntilDue); // nothing happens in the next frame
+        Assert.True(IsScreenAtRest());
 
         Driver.WaitUntil(() => hand.IsPointing);
+    }
+
+    /// <summary>Whether nothing has to be drawn, and nothing is about to happen.</summary>
+    bool IsScreenAtRest()
+    {
+        Driver.Screen.TakeDirtyAreas(); // marks everything as drawn
+        return !Driver.Screen.NeedsFrame && Driver.Screen.Time.SecondsUntilDue != 0;
     }
 }

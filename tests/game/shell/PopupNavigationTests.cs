@@ -17,9 +17,10 @@ public class PopupNavigationTests
     [Fact]
     public void No_popup_hides_the_page_that_it_opens()
     {
-        var popups = new Gallery().Pages.Values;
+        // the gallery shows all pages and popups with sample data
+        var galleryPages = new Gallery().Pages.Values;
 
-        var openedPages = popups.AsParallel().SelectMany(OpenPagesFromPopup).ToList();
+        var openedPages = galleryPages.AsParallel().SelectMany(OpenPagesFromPopup).ToList();
 
         Assert.NotEmpty(openedPages);
         Assert.DoesNotContain(openedPages, page => page.IsHidden);

@@ -111,25 +111,26 @@ public class ReminderTests
         Assert.Equal(["A match begins"], reminders);
     }
 
-    /// <summary>
-    /// The test's clock starts on 1 January 2041, and the reminders are due on that day. A club can be renamed in its
-    /// first six days, so after 72 hours there are three days left, until 4 January.
-    /// </summary>
+    /// <summary>A club can be renamed in its first six days. The test's clock starts on 1 January 2041.</summary>
     [Theory]
     [InlineData(25, "There are good players for sale in the auctions!")]
     [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
     public void Home_page_schedules_reminders_for_the_first_days_of_a_club(int hoursAfterFoundation, string reminder)
     {
-        const int SecondsPerHour = 3600;
-        const int SecondsUntilReminder = 30;
-        long dueAt = game.Clock.UnixSeconds + SecondsUntilReminder;
-        game.Preferences.ClubFoundedAt = dueAt - hoursAfterFoundation * SecondsPerHour;
+        SetFoundation(hoursAgo: hoursAfterFoundation, secondsFromNow: 30);
         game.Home.Save(new DashboardData().EncodeToJson());
 
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
-        driver.Wait(SecondsUntilReminder + 10);
+        driver.Wait(40);
 
         Assert.Equal([reminder], reminders);
+    }
+
+    /// <summary>Sets when the club was founded, so that it reaches the given age in some seconds.</summary>
+    void SetFoundation(int hoursAgo, int secondsFromNow)
+    {
+        const int SecondsPerHour = 3600;
+        game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds + secondsFromNow - hoursAgo * SecondsPerHour;
     }
 
     [Fact]

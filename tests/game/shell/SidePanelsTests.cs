@@ -7,13 +7,15 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the menu and the overview that a wide window shows beside each page.</summary>
 public sealed class SidePanelsTests : ClubTests
 {
-    /// <summary>The space on either side of the page, of which the panels need about 300.</summary>
     /// <summary>The space on each side of the page in a window that is wide enough for the side panels.</summary>
     const float MarginWithPanels = 300;
 
     PermanentMenu SideMenu => Game.FindDeep<PermanentMenu>()!;
     OverviewPanel Overview => Game.FindDeep<OverviewPanel>()!;
     OverviewChat? Chat => Game.FindDeep<OverviewChat>(chat => chat.IsVisible);
+
+    /// <summary>Makes the window so wide that the menu and the overview appear beside the page.</summary>
+    void ShowSidePanels() => SetMargin(MarginWithPanels);
 
     void SetMargin(float margin)
     {
@@ -27,7 +29,7 @@ public sealed class SidePanelsTests : ClubTests
         const float NarrowMargin = 100;
         JoinLeague();
 
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Assert.True(SideMenu.IsVisible);
         Assert.True(Overview.IsVisible);
 
@@ -42,7 +44,7 @@ public sealed class SidePanelsTests : ClubTests
         const float SpaceBelow = 8;
         JoinLeague();
 
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
 
         var lastPart = SideMenu.FindMatch.Parent!;
         Assert.InRange(lastPart.Y + lastPart.H, 0, SideMenu.H - SpaceBelow);
@@ -54,7 +56,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         JoinLeague();
 
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
 
         Assert.True(Overview.IsVisible);
         Assert.False(Overview.Match.IsVisible);
@@ -66,8 +68,8 @@ public sealed class SidePanelsTests : ClubTests
     public void Next_match_in_the_overview_leads_to_the_league_page()
     {
         JoinLeague();
-        SetMargin(MarginWithPanels);
-        OpenFirstMenuEntry();
+        ShowSidePanels();
+        OpenFirstMenuEntry(); // any page except the home page, which has no match beside it
         Driver.WaitUntil(() => Overview.Match is { IsVisible: true, Match.Id: not -1 });
 
         Driver.Tap(Overview.Match);
@@ -92,7 +94,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Tab_key_skips_the_back_button_in_a_wide_window()
     {
         JoinLeague();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         OpenFirstMenuEntry();
 
         Driver.Press(Key.Tab);
@@ -105,7 +107,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Menu_beside_the_page_leads_home_from_pages_without_a_menu()
     {
         JoinLeague();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Game.FindDeep<Menu>(menu => menu.IsVisible) == null);
 
@@ -119,7 +121,7 @@ public sealed class SidePanelsTests : ClubTests
     public void F6_key_moves_the_focus_around_the_panels_and_back()
     {
         JoinLeague();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToLeague());
         Driver.Press(Key.Tab);
         Driver.Press(Key.Down);
@@ -155,7 +157,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Home_and_End_keys_focus_the_first_and_last_entry_of_the_menu_beside_the_page()
     {
         JoinLeague();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Driver.Tap("Menu"); // moves the focus to the menu
         Driver.Wait(1);
 
@@ -171,29 +173,37 @@ public sealed class SidePanelsTests : ClubTests
     public void Task_beside_the_page_disappears_once_it_is_done()
     {
         JoinLeague();
+        var alliance = ReceiveInvitationToAlliance();
+        string task = $"An alliance wants you: {alliance.Name}";
+        ShowSidePanels();
+        Go(new ToAllianceSearch());
+        Driver.WaitUntil(() => ShowsTask(task));
+
+        Go(new ToAlliance(alliance.Id));
+        Driver.Tap("Join");
+
+        Driver.WaitUntil(() => !ShowsTask(task));
+    }
+
+    Server.Alliance ReceiveInvitationToAlliance()
+    {
         var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
         ChangeWorld(() =>
         {
             World.AllianceTable.Edit(alliance).IsOpen = true;
             World.Managers.Edit(Manager).Alliances = new() { UnseenInvitationId = alliance.Id, InvitationCount = 1 };
         });
-        SetMargin(MarginWithPanels);
-        Go(new ToAllianceSearch());
-        Driver.WaitUntil(() => ShowsTask($"An alliance wants you: {alliance.Name}"));
-
-        Go(new ToAlliance(alliance.Id));
-        Driver.Tap("Join");
-
-        Driver.WaitUntil(() => !ShowsTask($"An alliance wants you: {alliance.Name}"));
-
-        bool ShowsTask(string title) => Overview.Tasks.Lines.Any(line => line.Active && line.Task.Title == title);
+        return alliance;
     }
+
+    /// <summary>Whether the overview beside the page lists a task.</summary>
+    bool ShowsTask(string title) => Overview.Tasks.Lines.Any(line => line.Active && line.Task.Title == title);
 
     [Fact]
     public void Chat_last_opened_is_shown_beside_other_pages()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToFinances());
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
 
@@ -210,7 +220,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Game_follows_the_chat_beside_the_page_only_in_a_wide_window()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToChats(allianceChat));
         Driver.See("We meet at eight.");
         Go(new ToFinances());
@@ -225,14 +235,14 @@ public sealed class SidePanelsTests : ClubTests
     public void Global_chat_replaces_the_chat_of_an_alliance_that_the_manager_has_left()
     {
         int allianceChat = JoinAlliance();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToChats(allianceChat));
         Driver.See("We meet at eight.");
         Go(new ToFinances());
         Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
-        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances())); // builds the panels anew
+        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances())); // the same page with new panels
 
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
         Driver.DontSee("You aren't part of this conversation.");
@@ -293,7 +303,7 @@ public sealed class SidePanelsTests : ClubTests
     void ShowNewsBesideLeague()
     {
         ClosePopups();
-        SetMargin(MarginWithPanels);
+        ShowSidePanels();
         Go(new ToLeague());
     }
 

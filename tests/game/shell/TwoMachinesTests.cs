@@ -41,8 +41,8 @@ public sealed class TwoMachinesTests : ClubTests
     }
 
     /// <summary>
-    /// In the fantasy league, managers choose eleven players of any club for a match day. They can choose them one by
-    /// one, and change them later.
+    /// In the fantasy league, managers choose eleven players of any club for a match day. With the first one, the button
+    /// to choose them becomes a button to change them.
     /// </summary>
     [Fact]
     public void Fantasy_league_shows_that_players_were_chosen_on_another_machine()
@@ -50,14 +50,20 @@ public sealed class TwoMachinesTests : ClubTests
         JoinLeagueWithCups();
         var matchDay = AdvanceToFantasyMatchDay();
         OpenOnOtherMachine(new ToFantasyLeague());
-        OtherDriver.Tap("For reputation");
+        OtherDriver.Tap("For reputation"); // joins the free group
         OtherDriver.See("Choose eleven");
 
-        var club = World.FantasyLeague.ClubsOf(matchDay)[0];
-        var player = World.FantasyLeague.PlayersOf(club)[0];
-        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [player.Id]));
+        int playerId = FindFantasyPlayer(matchDay);
+        Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [playerId]));
 
         OtherDriver.See("Change eleven");
+    }
+
+    /// <summary>Finds a player who can be chosen for a match day.</summary>
+    int FindFantasyPlayer(FantasyDay matchDay)
+    {
+        var club = World.FantasyLeague.ClubsOf(matchDay)[0];
+        return World.FantasyLeague.PlayersOf(club)[0].Id;
     }
 
     FantasyDay AdvanceToFantasyMatchDay()
@@ -111,7 +117,7 @@ public sealed class TwoMachinesTests : ClubTests
         int captainId = SaveLineup(BowlFirst);
         OpenOnOtherMachine(new ToLineup());
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
-        OtherDriver.Tap("Bat"); // changes the line-up, without saving it
+        OtherDriver.Tap("Bat"); // changes the plan for the toss, without saving it
 
         SendToAcademy(captainId);
 
@@ -224,26 +230,30 @@ public sealed class TwoMachinesTests : ClubTests
         Driver.WaitUntil(() => !ShowsTask(Task));
     }
 
-    /// <summary>Until enough gym sessions are free for a tired player, the task counts down to them.</summary>
+    /// <summary>Each gym session can be used once, and becomes free again after some time.</summary>
     [Fact]
     public void Task_beside_the_page_changes_when_gym_sessions_become_free()
     {
-        const long TotalSessions = 50;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.LevelOf(Feature.Gym));
-            // tired enough for a gym session to help
-            World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 4 * SkillPoints.PerLevel - 1;
-            // all sessions are used up
-            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + TotalSessions * Gym.SlotRefillTime;
-        });
+        const string Countdown = "Gym sessions ready for a tired player"; // above the time that is left
+        UnlockFeature(Feature.Gym);
+        TirePlayerAndUseUpGymSessions();
         Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
-        Driver.WaitUntil(() => ShowsTask("Gym sessions ready for a tired player"));
+        Driver.WaitUntil(() => ShowsTask(Countdown));
 
         AdvanceTime(seconds: 90); // a session becomes free every 75 seconds
 
         Driver.WaitUntil(() => ShowsTask("1 of your players is tired"));
+    }
+
+    void TirePlayerAndUseUpGymSessions()
+    {
+        const long TotalSessions = 50;
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).Fitness = 4 * SkillPoints.PerLevel - 1;
+            World.Clubs.Edit(OwnClub).GymFullAt = World.Now + TotalSessions * Gym.SlotRefillTime;
+        });
     }
 
     bool ShowsTask(string title) =>

@@ -166,6 +166,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.See("All of them");
     }
 
+    /// <summary>The history of the club and the archive of its players are for members only.</summary>
     [Fact]
     public void Record_pages_explain_that_a_new_club_has_no_records()
     {

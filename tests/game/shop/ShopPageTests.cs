@@ -15,8 +15,8 @@ public sealed class ShopPageTests : ClubTests
     void UnlockOffers() =>
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
 
-    /// <summary>Turns over all cards of an opened kit.</summary>
-    void RevealAll() =>
+    /// <summary>Turns over all cards of the kit that is being opened.</summary>
+    void TurnOverCards() =>
         Driver.WaitUntil(() =>
         {
             Driver.Press(Key.Space);
@@ -77,6 +77,13 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => !World.DailyKits.IsWaiting(Manager));
     }
 
+    /// <summary>Looks at the contents of the kit that is being opened, and returns to the shop.</summary>
+    void CollectContents()
+    {
+        TurnOverCards();
+        Driver.Tap("Great!");
+    }
+
     [Fact]
     public void Task_to_open_the_daily_kit_leads_to_the_shop()
     {
@@ -86,6 +93,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(IsKitListed);
         ClosePopups();
         Go(new ToTasks());
+        // closes the assistant's explanation of the page
         Driver.Tap("Your to-do list shows", wanted: Task);
 
         Driver.Tap(Task, wanted: "Today's kit");
@@ -102,8 +110,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Today's kit");
 
         OpenDailyKit();
-        RevealAll();
-        Driver.Tap("Great!");
+        CollectContents();
 
         Driver.WaitUntil(() => !ShowsTask());
 
@@ -120,7 +127,7 @@ public sealed class ShopPageTests : ClubTests
 
         RestartGame();
 
-        Assert.False(OpensByItself());
+        Assert.False(DoesShopOpenByItself());
     }
 
     [Fact]
@@ -131,10 +138,10 @@ public sealed class ShopPageTests : ClubTests
         SkipFirstDay();
 
         RestartGame();
-        Assert.True(OpensByItself());
+        Assert.True(DoesShopOpenByItself());
 
         RestartGame(); // on the same day
-        Assert.False(OpensByItself());
+        Assert.False(DoesShopOpenByItself());
     }
 
     /// <summary>Makes the game believe that the club was founded long ago.</summary>
@@ -154,7 +161,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.Wait(1);
         Go(new ToHome());
 
-        Assert.False(OpensByItself());
+        Assert.False(DoesShopOpenByItself());
     }
 
     /// <summary>After a popup with congratulations, the shop opens if it hasn't opened on the same day.</summary>
@@ -165,7 +172,7 @@ public sealed class ShopPageTests : ClubTests
         UnlockOffers();
         SkipFirstDay();
         RestartGame();
-        Assert.True(OpensByItself());
+        Assert.True(DoesShopOpenByItself());
 
         CongratulateOnTenWins();
         Driver.Wait(5);
@@ -188,7 +195,7 @@ public sealed class ShopPageTests : ClubTests
     }
 
     /// <summary>Waits on the home page, and returns whether the shop opens.</summary>
-    bool OpensByItself()
+    bool DoesShopOpenByItself()
     {
         const int MaxSeconds = 20;
         WaitForHome();
@@ -203,17 +210,20 @@ public sealed class ShopPageTests : ClubTests
         return Game.FindDeep<ShopView>() != null;
     }
 
+    /// <summary>The shop offers the free kit once a day, when the manager is happy about some good news.</summary>
     [Fact]
     public void Shop_opens_after_a_won_auction_if_a_free_kit_is_waiting()
     {
         WinAuction();
 
-        Driver.Tap("Welcome him");
+        Driver.Tap("Welcome him"); // closes the popup with the bought player
 
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
     }
 
-    /// <summary>The tap was meant for the home page. A moment later, the shop can be used.</summary>
+    /// <summary>
+    /// After good news, the shop opens by itself to offer the free kit. A tap at that moment is meant for the home page.
+    /// </summary>
     [Fact]
     public void Tap_while_the_shop_opens_by_itself_presses_nothing()
     {
@@ -291,7 +301,7 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Youth_player_cannot_be_bought_while_the_squad_is_full()
     {
-        const int YouthAgeInDays = 1300;
+        const int YouthAgeInDays = 18 * Player.DaysAYear;
         EarnGlintcoins(50);
         ChangeWorld(() =>
         {
@@ -306,21 +316,20 @@ public sealed class ShopPageTests : ClubTests
     }
 
     /// <summary>
-    /// Coach kits contain cards that improve players. The first one of each day is free. The shop may load its offers
-    /// again before the manager opens it; the price must then appear on the new offer.
+    /// The first coach kit of each day is free. The shop may load its offers again before the manager opens it; the price
+    /// must then appear on the new offer.
     /// </summary>
     [Fact]
     public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
     {
-        const string Price = "2";
+        const string Price = "2"; // Glintcoins
         WaitForHome();
         Go(new ToShop());
         Driver.Tap("Pioneer kit", wanted: "a better card");
         RefreshShop();
 
         Driver.Tap("Free");
-        RevealAll();
-        Driver.Tap("Great!");
+        CollectContents();
 
         Driver.WaitUntil(() => Shop.CoachKits[0].Price.Text == Price);
     }
@@ -336,15 +345,13 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Coach_kit_opened_from_the_coachs_page_leads_back_there()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
         WaitForHome();
         Go(new ToPersonalCoach());
-        Go(new ToShop(ToShop.CoachReferral));
+        Go(new ToShop(ToShop.CoachReferral)); // as the coach's page does
 
-        Driver.Tap("Pioneer kit");
+        Driver.Tap("Pioneer kit"); // the cheapest coach kit
         Driver.Tap("Free");
-        RevealAll();
-        Driver.Tap("Great!");
+        CollectContents();
 
         Driver.WaitUntil(() => Game.Page is { Route: ToPersonalCoach });
     }
@@ -352,12 +359,13 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Daily_kit_leads_to_the_scout_who_uses_its_contents()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(5));
+        const int FirstLevelWithScout = 5;
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(FirstLevelWithScout));
         WaitForHome();
         Go(new ToShop());
 
         Driver.Tap("Today's kit");
-        RevealAll();
+        TurnOverCards();
         Driver.Tap("To your scout");
 
         Driver.WaitUntil(() => Game.Page is { Route: ToScout });
@@ -371,7 +379,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("to open");
 
         Shop.PowerUps.OpenButton.Press();
-        RevealAll();
+        TurnOverCards();
 
         Assert.Equal(1, World.PowerUps.HeldBy(Manager));
     }
@@ -441,12 +449,13 @@ public sealed class ShopPageTests : ClubTests
         Driver.See("Get more");
     }
 
-    /// <summary>The page offers more power-ups only to newcomers.</summary>
+    /// <summary>The page offers more power-ups only to newcomers, who haven't qualified for a league yet.</summary>
     [Fact]
-    public void Power_up_packs_are_not_offered_to_experienced_managers()
+    public void Power_up_packs_are_not_offered_to_managers_who_have_a_league()
     {
         var page = new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
         {
+            Manager = new() { UserId = 3, LeagueQualificationPending = false },
             SeenHints = ["first_visit_to_gacha_page"], // the first visit would be reported to the server
         };
         var driver = new ScreenDriver(page);
@@ -553,7 +562,7 @@ public sealed class ShopPageTests : ClubTests
     public void Shop_cannot_be_left_while_a_kit_is_being_opened()
     {
         bool? wasOccupied = null;
-        GamePage page = null!;
+        GamePage page = null!; // exists when the manager opens the kit
         var opening = new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
         {
             wasOccupied = page.Game.IsOccupied;

@@ -28,9 +28,11 @@ public sealed class AllianceCupPageTests : ClubTests
         ClosePopups();
     }
 
-    /// <summary>Members of an alliance form squads, which play against those of other alliances.</summary>
+    /// <summary>
+    /// A few managers of an alliance form a squad. Their clubs play against those of a squad from another alliance.
+    /// </summary>
     [Fact]
-    public void Manager_joins_an_alliance_squad()
+    public void Manager_joins_a_squad_of_the_alliance()
     {
         const string OpenPlace = "Free";
         const string SquadThatOpensLater = "Later";
@@ -82,9 +84,7 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Squad_place_taken_by_a_faster_manager_shows_who_has_it()
     {
-        var rival = World
-            .Alliances.ManagersOf(ownAlliance)
-            .First(member => member != Manager && World.SeriesSquads.WhyNotJoin(member, ownAlliance) == "");
+        var rival = FindOtherMemberWhoCanJoin();
         string rivalsCrest = World.Clubs[rival.ClubId].Logo;
         Go(new ToAllianceSeries());
         Driver.See("Join");
@@ -96,6 +96,12 @@ public sealed class AllianceCupPageTests : ClubTests
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == rivalsCrest);
     }
+
+    /// <summary>Finds a manager of the same alliance who could take the free place in the squad.</summary>
+    Manager FindOtherMemberWhoCanJoin() =>
+        World
+            .Alliances.ManagersOf(ownAlliance)
+            .First(member => member != Manager && World.SeriesSquads.WhyNotJoin(member, ownAlliance) == "");
 
     /// <summary>On a match day, the members of two alliances challenge each other's clubs.</summary>
     [Fact]
@@ -124,7 +130,7 @@ public sealed class AllianceCupPageTests : ClubTests
 
         cup = duringCup;
 
-        // waits for the group, which the page shows after the countdown
+        // this tab has no match days until the countdown has ended
         driver.Tap("Group", wanted: "Day 1");
     }
 
@@ -132,13 +138,13 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Alliance_Cup_page_updates_when_the_next_match_day_begins()
     {
-        var matchDay = CreateMatchDay("Day 1");
+        var matchDay = CreateMatchDay("Day 1", secondsLeft: 5);
         var driver = OpenAllianceCup(getCup: () => new(), getMatchDay: () => matchDay);
         driver.Tap("Group", wanted: "Day 1");
 
         matchDay = CreateMatchDay("Day 2");
 
-        // when the countdown ends, the page requests the match day again
+        // the page requests it after five seconds
         driver.See("Day 2");
     }
 
@@ -157,14 +163,13 @@ public sealed class AllianceCupPageTests : ClubTests
         return new(page);
     }
 
-    /// <summary>Creates a match day that ends after five seconds.</summary>
-    static AllianceMatchDay CreateMatchDay(string name) =>
+    static AllianceMatchDay CreateMatchDay(string name, int secondsLeft = 60) =>
         new()
         {
             RoundName = name,
             TimerText = "Time left",
             HasTimer = true,
-            TimeLeft = 5,
+            TimeLeft = secondsLeft,
         };
 
     /// <summary>
@@ -242,7 +247,7 @@ public sealed class AllianceCupPageTests : ClubTests
         StartNextDay();
         OpenClassicCupPage();
 
-        OpenMatchDayOnClassicPage();
+        OpenSeriesOnClassicPage();
 
         Driver.Tap("Challenge", wanted: "Theirs");
     }
@@ -255,13 +260,14 @@ public sealed class AllianceCupPageTests : ClubTests
         ChallengeSomebody(); // so that there is a match
         OpenClassicCupPage();
 
-        OpenMatchDayOnClassicPage();
-        Driver.Tap("Challenge", wanted: "Theirs"); // opens the match day, with their clubs to challenge
+        OpenSeriesOnClassicPage();
+        Driver.Tap("Challenge", wanted: "Theirs"); // opens the page with the clubs to challenge and the matches
 
         Driver.Tap("Matches", wanted: "Matches of the day");
     }
 
-    void OpenMatchDayOnClassicPage()
+    /// <summary>Opens the popup about the series of the day.</summary>
+    void OpenSeriesOnClassicPage()
     {
         Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
         Driver.See("The series");

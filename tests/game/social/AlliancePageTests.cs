@@ -196,15 +196,21 @@ public sealed class AlliancePageTests : ClubTests
         ChangeWorld(() => World.Alliances.AddMember(alliance, bob));
 
         bobsDriver.Screen.RunGuarded(() => bobsGame.Go(new ToAlliance()));
-        bobsDriver.Tap("Ask for a player");
-        bobsDriver.Type("Somebody who can bat");
-        bobsDriver.Tap("Send");
-        bobsDriver.See("Yours");
+        AskForPlayer(bobsDriver);
 
         Go(new ToAlliance());
         LendPlayer();
 
         Driver.WaitUntil(() => ReadWorld(() => World.Loans.BorrowedBy(World.Clubs[bob.ClubId]).Count()) == 1);
+    }
+
+    /// <summary>Writes a request on the alliance's page, and waits until it is listed there.</summary>
+    static void AskForPlayer(ScreenDriver driver)
+    {
+        driver.Tap("Ask for a player");
+        driver.Type("Somebody who can bat");
+        driver.Tap("Send");
+        driver.See("Yours"); // on the manager's own request
     }
 
     /// <summary>Answers the request for a player on the alliance's page.</summary>
@@ -229,10 +235,14 @@ public sealed class AlliancePageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }
 
-    /// <summary>Not every server names the alliance in the manager's data that comes with each response.</summary>
+    /// <summary>
+    /// Most servers say in <see cref="CurrentUserData"/> which alliance the manager belongs to. This one doesn't, but its
+    /// page of the alliance does.
+    /// </summary>
     [Fact]
     public void Own_alliance_opens_even_if_the_managers_data_does_not_name_it()
     {
+        const int OwnAlliance = 0; // the ID that requests the manager's own alliance
         var response = new AlliancePage
         {
             Alliance = new() { Id = 3, Name = "Night Watch" },
@@ -240,7 +250,9 @@ public sealed class AlliancePageTests : ClubTests
             IsMemberOfThisAlliance = true,
         };
 
-        var driver = new ScreenDriver(new GamePage(new ToAlliance(), (ApiHelper.GetAlliancePage(0), response)));
+        var driver = new ScreenDriver(
+            new GamePage(new ToAlliance(), (ApiHelper.GetAlliancePage(OwnAlliance), response))
+        );
 
         driver.See("NIGHT WATCH");
     }
@@ -331,20 +343,25 @@ public sealed class AlliancePageTests : ClubTests
     {
         JoinLeague();
         var alliance = FindAlliance();
-        AskToJoinAndOpenToAll(alliance); // the page offers to join although an earlier request is still waiting
+        AskToJoinAndOpenToAll(alliance); // this request is still waiting, but joining no longer depends on it
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
-        var joinButton = Game.FindDeep<AllianceView>()!.JoinButton;
-        var place = new SKPoint(joinButton.ScreenArea.MidX, joinButton.ScreenArea.MidY);
 
-        Driver.Tap(place);
-        Driver.WaitUntil(() => !joinButton.IsVisible);
-        Driver.Tap(place);
+        TapTwice(Game.FindDeep<AllianceView>()!.JoinButton);
         Driver.Wait(1);
 
         Assert.Equal(alliance.Id, Game.Manager.AllianceId);
         Assert.Null(Driver.Screen.TopLayer.FindDeep<LockedPopup>());
         Assert.Null(Game.PopupLayer.FindDeep<LockedPopup>());
+    }
+
+    /// <summary>Taps a button that disappears, and then the same place again.</summary>
+    void TapTwice(Node button)
+    {
+        var place = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
+        Driver.Tap(place);
+        Driver.WaitUntil(() => !button.IsVisible);
+        Driver.Tap(place);
     }
 
     /// <summary>

@@ -96,7 +96,7 @@ public class ChatPageTests
     [Fact]
     public void Chat_keeps_an_unsent_reply_as_a_draft()
     {
-        var question = CreateMessage(3, "Did we win?");
+        var question = CreateMessage(id: 3, "Did we win?");
         var page = CreatePage(question);
         var driver = new ScreenDriver(page);
         BeginReply(driver, "Did we win?", "Well pl");
@@ -111,7 +111,7 @@ public class ChatPageTests
     [Fact]
     public void Draft_can_be_continued_and_is_kept_again()
     {
-        var page = CreatePage(CreateMessage(3, "Did we win?"));
+        var page = CreatePage(CreateMessage(id: 3, "Did we win?"));
         var driver = new ScreenDriver(page);
         BeginReply(driver, "Did we win?", "Well pl");
         CloseChat(driver);
@@ -127,7 +127,7 @@ public class ChatPageTests
     public void Draft_does_not_appear_in_another_chat()
     {
         const int OtherChatId = 8;
-        var page = CreatePage(CreateMessage(3, "Did we win?"));
+        var page = CreatePage(CreateMessage(id: 3, "Did we win?"));
         var driver = new ScreenDriver(page);
         BeginReply(driver, "Did we win?", "Well pl");
 
@@ -328,7 +328,7 @@ public class ChatPageTests
     {
         var latestMessages = new ChatPage { Messages = CreateMessages(31, 60), HasMoreMessages = true };
         var olderMessages = new OlderMessagesResponse { Messages = CreateMessages(1, 30) };
-        var request = ApiHelper.GetMoreChatMessages(ChatId, 0, 30);
+        var request = ApiHelper.GetMoreChatMessages(ChatId, offset: 0, startingMessageId: 30);
         var driver = new ScreenDriver(CreatePage(latestMessages, (request, olderMessages)));
         driver.See("Number 60");
         driver.Wait(1);
@@ -401,10 +401,10 @@ public class ChatPageTests
     public void Blocking_the_sender_of_all_visible_messages_loads_older_ones()
     {
         var ben = new User { Id = 2, UserName = "Ben" };
-        var chat = new ChatPage { Messages = [CreateMessage(5, "Buy my coins!", ann)], HasMoreMessages = true };
+        var chat = new ChatPage { Messages = [CreateMessage(id: 5, "Buy my coins!", ann)], HasMoreMessages = true };
         var blocking = new CannedAnswer(ApiHelper.BlockTeam(ann.TeamId).Path, _ =>
         {
-            chat.Messages = [CreateMessage(2, "Well played", ben)];
+            chat.Messages = [CreateMessage(id: 2, "Well played", ben)];
             chat.HasMoreMessages = false;
             return new();
         });
@@ -421,11 +421,11 @@ public class ChatPageTests
     [Fact]
     public void Manager_can_block_somebody_while_replying_to_them()
     {
-        var chat = new ChatPage { Messages = [CreateMessage(5, "Buy my coins!", ann)] };
+        var chat = new ChatPage { Messages = [CreateMessage(id: 5, "Buy my coins!", ann)] };
         var driver = new ScreenDriver(CreatePage(chat, (ApiHelper.BlockTeam(ann.TeamId), new ApiResponse())));
         BeginReply(driver, "Buy my coins!", "No, thank you!");
 
-        chat.Messages = [];
+        chat.Messages = []; // from now on, the server leaves out what Ann has written
         BlockSender(driver, "Buy my coins!");
 
         driver.DontSee("Buy my coins!");
@@ -460,7 +460,7 @@ public class ChatPageTests
     [Fact]
     public void Age_of_a_chat_message_updates_while_the_chat_is_open()
     {
-        var message = CreateMessage(1, "Hello");
+        var message = CreateMessage(id: 1, "Hello");
         message.CreationTimeText = "Just now";
         message.SecondsAgo = 10;
         var driver = new ScreenDriver(CreatePage(message));
@@ -474,29 +474,25 @@ public class ChatPageTests
     [Fact]
     public void Message_shows_what_it_replies_to()
     {
-        var reply = CreateMessage(3, "Who has a spinner?");
+        var reply = CreateMessage(id: 3, "Who has a spinner?");
         reply.QuotedSender = "Dev";
         reply.QuotedMessage = "Green again";
 
         var driver = new ScreenDriver(CreatePage(reply));
 
         driver.See("Who has a spinner?");
+        driver.See("Dev");
         driver.See("Green again");
     }
 
     [Fact]
     public void Only_the_first_message_after_pressing_reply_quotes_the_original()
     {
-        const string QuoteOfQuestion = "@{{{3:ChatBoxMessage}}}";
+        const string QuoteOfMessage3 = "@{{{3:ChatBoxMessage}}}";
         const string NoQuote = "";
         List<string> quotes = [];
-        var sending = new CannedAnswer(ApiHelper.SendChatMessage(ChatId, "", 0, "", "").Path, request =>
-        {
-            quotes.Add(request.Form!.Last(field => field.Key == "tags").Value!);
-            return new NewMessagesResponse();
-        });
-        var chat = new ChatPage { Messages = [CreateMessage(3, "Who has a spinner?")] };
-        var driver = new ScreenDriver(CreatePage(chat, sending));
+        var chat = new ChatPage { Messages = [CreateMessage(id: 3, "Who has a spinner?")] };
+        var driver = new ScreenDriver(CreatePage(chat, AcceptMessages(quotes)));
 
         BeginReply(driver, "Who has a spinner?", "He is yours");
         driver.Press(Key.Enter);
@@ -505,6 +501,14 @@ public class ChatPageTests
         driver.Press(Key.Enter);
         driver.WaitUntil(() => quotes.Count == 2);
 
-        Assert.Equal([QuoteOfQuestion, NoQuote], quotes);
+        Assert.Equal([QuoteOfMessage3, NoQuote], quotes);
     }
+
+    /// <summary>Accepts all messages that the manager sends, and adds what each of them quotes to a list.</summary>
+    static CannedAnswer AcceptMessages(List<string> quotes) =>
+        new(ApiHelper.SendChatMessage(ChatId, "", 0, "", "").Path, request =>
+        {
+            quotes.Add(request.Form!.Last(field => field.Key == "tags").Value!);
+            return new NewMessagesResponse();
+        });
 }

@@ -157,7 +157,7 @@ public sealed class ForumPageTests : ClubTests
 
         Driver.Screen.RunGuarded(() => Game.Go(task.PageName, task.PageArguments));
         Driver.WaitUntil(() => Game.Page?.RootView is ForumView { Tabs.SelectedIndex: HelpfulPostsTab });
-        Driver.Tap("Who writes here");
+        Driver.Tap("Who writes here"); // the title of a helpful post
 
         Driver.WaitUntil(() => Manager.Forum.HasReadHelp);
     }
@@ -298,9 +298,7 @@ public sealed class ForumPageTests : ClubTests
         var bookmarkButton = OpenPost.BookmarkButton;
         Assert.False(bookmarkButton.Enabled);
 
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToShop()); // where the membership is sold
-        Driver.WaitUntil(() => Game.Manager.IsCorvalant);
+        BecomeMemberInShop();
         Driver.Tap(Game.Frame!.BackButton);
 
         Driver.WaitUntil(() => bookmarkButton.Enabled);
@@ -308,20 +306,19 @@ public sealed class ForumPageTests : ClubTests
         Driver.WaitUntil(() => World.SavedBookmarksOf[Manager.Id].Count == 1);
     }
 
+    void BecomeMemberInShop()
+    {
+        Go(new ToShop());
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        WaitForPush(() => Game.Manager.IsCorvalant);
+    }
+
     [Fact]
     public void Forum_page_scrolls_to_a_new_answer_below_many_others()
     {
         const int MoreAnswersThanFit = 15;
         int id = AddPost(Manager, "Who bowls first?", "Tell me.");
-        var otherManager = World.Managers.First(manager => manager.IsComputer);
-        ChangeWorld(() =>
-        {
-            for (int number = 1; number <= MoreAnswersThanFit; number++)
-                World.Forum.Add(
-                    World.ForumThreads[id],
-                    new() { ManagerId = otherManager.Id, Text = $"Number {number}" }
-                );
-        });
+        AddAnswers(id, MoreAnswersThanFit);
         Go(new ToForumPost(id));
         Driver.See("Tell me.");
 
@@ -329,20 +326,31 @@ public sealed class ForumPageTests : ClubTests
         Driver.Tap(OpenPost.SendButton);
 
         Driver.WaitUntil(() => OpenPost.CommentField.Text == "");
-        Driver.See("The fastest");
+        Driver.See("The fastest"); // fails if the answer is out of sight
+    }
+
+    /// <summary>Adds answers by another manager to a post.</summary>
+    void AddAnswers(int postId, int count)
+    {
+        var writer = World.Managers.First(manager => manager.IsComputer);
+        ChangeWorld(() =>
+        {
+            for (int number = 1; number <= count; number++)
+                World.Forum.Add(World.ForumThreads[postId], new() { ManagerId = writer.Id, Text = $"Number {number}" });
+        });
     }
 
     /// <summary>
-    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, so all
-    /// others move down; none may then be missing or listed twice.
+    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, and all
+    /// others down.
     /// </summary>
     [Fact]
-    public void Forum_keeps_the_older_posts_loaded_when_the_manager_returns()
+    public void Forum_list_still_contains_every_post_once_after_the_oldest_has_moved_to_the_top()
     {
         AddPosts(25);
         OpenForumWithOlderPosts();
-        int postCount = AllPosts.Posts.Count;
-        int oldestId = AllPosts.Posts[^1].Id;
+        var postIds = AllPosts.Posts.Select(post => post.Id).ToList();
+        int oldestId = postIds[^1];
 
         Game.Go(new ToForumPost(oldestId));
         Driver.See("Words.");
@@ -350,8 +358,7 @@ public sealed class ForumPageTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
 
         Driver.WaitUntil(() => AllPosts.Posts.FindIndex(post => post.Id == oldestId) < PostsPerRequest);
-        Assert.Equal(postCount, AllPosts.Posts.Count);
-        Assert.Equal(postCount, AllPosts.Posts.DistinctBy(post => post.Id).Count());
+        Assert.Equal(postIds.Order(), AllPosts.Posts.Select(post => post.Id).Order());
     }
 
     const int PostsPerRequest = 20;
@@ -378,24 +385,36 @@ public sealed class ForumPageTests : ClubTests
     void AnswerAndMoveToTop(int postId) =>
         ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[postId], "Still true.", []));
 
+    /// <summary>The search begins a moment after the last letter. This manager opens a post before that.</summary>
     [Fact]
     public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
     {
         AddPost(Manager, "Swing", "Words.");
-        // so many later posts that the forum doesn't list the first one without a search
-        for (int i = 0; i < PostsPerRequest + 5; i++)
-            AddPost(Manager, "Spin", "Words.");
+        AddMorePostsThanListed("Spin");
         Go(new ToForum());
         Driver.WaitUntil(() => AllPosts.Posts.Count > 0);
         Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Swing");
 
         Driver.Tap(((ForumView)Game.Page!.RootView).SearchField);
         Driver.Type("Swing");
-        Go(new ToForumPost(AllPosts.Posts[0].Id));
-        Driver.See("Your answer");
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        VisitPost(AllPosts.Posts[0].Id);
 
         Driver.WaitUntil(() => AllPosts.Posts.Exists(post => post.Title == "Swing"));
         Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Spin");
+    }
+
+    /// <summary>Adds so many posts that the forum doesn't list any earlier ones without a search.</summary>
+    void AddMorePostsThanListed(string title)
+    {
+        for (int i = 0; i < PostsPerRequest + 5; i++)
+            AddPost(Manager, title, "Words.");
+    }
+
+    /// <summary>Opens a post, and goes back to the forum.</summary>
+    void VisitPost(int id)
+    {
+        Go(new ToForumPost(id));
+        Driver.See("Your answer");
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
     }
 }

@@ -22,29 +22,34 @@ public sealed class FriendsPageTests : ClubTests
     void MakeFriends(Manager other) =>
         ChangeWorld(() => World.Friendships.MakeFriends(Manager, other, network: SocialNetwork.Facebook));
 
-    /// <summary>The manager deselects the first one while the server is handling the invitation of both.</summary>
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
         var people = SampleFriends.InvitablePeople;
         string firstName = people.Friends[0].Name;
         string secondName = people.Friends[1].Name;
-        ScreenDriver driver = null!; // exists when the server handles the invitation
-        var invitation = new CannedAnswer(ApiHelper.InviteFriends("").Path, _ =>
-        {
-            DeselectFirst();
-            return new ApiResponse();
-        });
-        driver = new(new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation));
-
+        var invitation = AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse());
+        var page = new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation);
+        var driver = new ScreenDriver(page);
         driver.Tap(firstName);
         driver.Tap(secondName);
+
+        var firstTile = driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!;
+        actBeforeResponse = firstTile.Press; // deselects the first manager
         driver.Tap("Invite 2 managers");
 
         driver.See("2 managers invited");
-
-        void DeselectFirst() => driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!.Press();
     }
+
+    /// <summary>What the manager does while the game is waiting for a late response.</summary>
+    Action actBeforeResponse = () => { };
+
+    /// <summary>Creates an answer that arrives after <see cref="actBeforeResponse"/>.</summary>
+    CannedAnswer AnswerLate(string path, Func<ApiRequest, ApiResponse> respond) => new(path, request =>
+        {
+            actBeforeResponse();
+            return respond(request);
+        });
 
     /// <summary>Opens the page on which to invite Bob and many managers called Ann.</summary>
     static ScreenDriver OpenInvitations(int annCount)
@@ -91,23 +96,19 @@ public sealed class FriendsPageTests : ClubTests
         driver.See("60 managers invited");
     }
 
-    /// <summary>The manager opens the other tab while the second page of friends is still loading.</summary>
+    /// <summary>The page has two tabs. The manager opens the other one while more friends are still loading.</summary>
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
         const int FriendsOfFriendsTab = 1;
-        ScreenDriver driver = null!;
-        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-        {
-            if (IsForFirstPage(request))
-                return CreateFriendsPage(annLee);
-            driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
-            return CreateFriendsPage(bobRay);
-        });
+        var friends = AnswerLate(ApiHelper.GetFriends(0, 0).Path, request =>
+            CreateFriendsPage(IsForFirstPage(request) ? annLee : bobRay)
+        );
         var friendsOfFriends = (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage(caiRees));
-        driver = new(new GamePage(new ToFriends(), friends, friendsOfFriends));
+        var driver = new ScreenDriver(new GamePage(new ToFriends(), friends, friendsOfFriends));
         driver.See("Ann Lee");
 
+        actBeforeResponse = () => driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
         driver.Tap("More");
         driver.See("Cai Rees");
         driver.Wait(1);
@@ -127,29 +128,29 @@ public sealed class FriendsPageTests : ClubTests
         new() { OfflineFriends = friends, HasMoreFriends = true };
 
     /// <summary>
-    /// The server sends Bob and Ann first, and then Cai and Ann, who has moved down the list in the meantime. She keeps
-    /// her first place.
+    /// Ann moves down the list before the manager loads more friends, so the server sends her twice. She keeps her first
+    /// place.
     /// </summary>
     [Fact]
     public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
     {
         var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-            CreateFriendsPage(IsForFirstPage(request) ? bobRay : caiRees, annLee)
+            IsForFirstPage(request) ? CreateFriendsPage(bobRay, annLee) : CreateFriendsPage(caiRees, annLee)
         );
         var page = new GamePage(new ToFriends(), friends);
         var driver = new ScreenDriver(page);
         driver.Tap("More");
         driver.See("Cai Rees");
-        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames());
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
         driver.Wait(1);
 
-        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames());
-
-        IEnumerable<string> ReadNames() =>
-            driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
     }
+
+    static IEnumerable<string> ReadNames(ScreenDriver driver) =>
+        driver.Screen.FindDeep<FriendsView>()!.Lines.Select(line => line.Friend.UserName);
 
     /// <summary>An instant match is played for coins, a friendly isn't.</summary>
     [Fact]
@@ -214,7 +215,7 @@ public sealed class FriendsPageTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.See("Just now");
 
-        ChangeWorld(() => Assert.Contains(World.ChatMessages, message => message.Text == "Thank you!"));
+        Assert.True(ReadWorld(() => World.ChatMessages.Any(message => message.Text == "Thank you!")));
     }
 
     /// <summary>The classic page is an older look of the same page, which managers can choose.</summary>
@@ -229,7 +230,7 @@ public sealed class FriendsPageTests : ClubTests
         Go(new ToFriends());
         Driver.Tap("Friends of friends");
 
-        Driver.Tap(friendOfFriend.Name, wanted: "Follow");
+        Driver.Tap(friendOfFriend.Name, wanted: "Follow"); // opens a menu
         Driver.Tap("Follow");
 
         Driver.See($"You now follow {friendOfFriend.Name}.");
@@ -290,25 +291,31 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Granting_a_friends_request_for_reputation_removes_it_from_the_inbox()
     {
-        const int MissingPoints = 20;
         const int Gift = 10;
-        var friend = FindNeighbour(Personality.Dry);
-        int ownReputation = Reputations.PointsOf(4) + 60;
-        int nextLevel = Reputations.PointsOf(7);
-        MakeFriends(friend);
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = ownReputation;
-            World.Managers.Edit(friend).Reputation = nextLevel - MissingPoints;
-            World.DonationRequests.PassDay(); // now the friend asks
-        });
+        int nextLevel = Reputations.PointsOf(level: 7);
+        var friend = MakeFriendWhoAsksForReputation(nextLevel - 2 * Gift);
+        int oldReputation = Manager.Reputation;
         Go(new ToPendingRequests());
 
         Driver.Tap($"Give {Gift}");
 
         Driver.See("No requests.");
-        Assert.Equal(ownReputation - Gift, Manager.Reputation);
+        Assert.Equal(oldReputation - Gift, Manager.Reputation);
         Assert.Equal(nextLevel, friend.Reputation);
+    }
+
+    Manager MakeFriendWhoAsksForReputation(int friendsReputation)
+    {
+        const int MoreThanAnyGift = 60;
+        var friend = FindNeighbour(Personality.Dry);
+        MakeFriends(friend);
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4) + MoreThanAnyGift;
+            World.Managers.Edit(friend).Reputation = friendsReputation;
+            World.DonationRequests.PassDay(); // friends ask once a day
+        });
+        return friend;
     }
 
     /// <summary>The length of a sponsor's video, with some time for it to open and close.</summary>
@@ -354,15 +361,12 @@ public sealed class FriendsPageTests : ClubTests
     {
         const string Task = "Watch a clip for 1 Glintcoin";
         UnlockSponsorVideos();
-        ChangeWorld(() =>
-        {
-            World.Actions.Record(Manager, Actions.SponsorsClip);
-            World.Actions.Record(Manager, Actions.SponsorsClip);
-        });
+        CountWatchedVideo();
+        CountWatchedVideo();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
         Go(new ToTasks());
-        Driver.Tap("Your to-do list shows");
+        Driver.Tap("Your to-do list shows"); // closes the assistant's explanation
 
         Driver.Tap(Task);
         Driver.Wait(VideoSeconds);
@@ -372,4 +376,6 @@ public sealed class FriendsPageTests : ClubTests
         Driver.See("First steps");
         Driver.DontSee(Task);
     }
+
+    void CountWatchedVideo() => ChangeWorld(() => World.Actions.Record(Manager, Actions.SponsorsClip));
 }

@@ -10,41 +10,47 @@ public class OlderPostsTests
     [Fact]
     public void Loading_older_forum_posts_repeats_none_if_a_new_post_arrives_meanwhile()
     {
+        const int NewPost = 31;
         const int OlderPost = 7;
         int[] latestPosts = [.. Enumerable.Range(11, 20).Reverse()];
-        GamePage page = null!;
-        var olderPosts = new CannedAnswer(ApiHelper.GetMoreForumPosts(0, 0, 0, "").Path, _ =>
-        {
-            AnnounceNewPost(page);
-            return new MoreForumPostsData { Posts = CreatePosts(latestPosts[^1], OlderPost) };
-        });
-        page = CreateForum(latestPosts, olderPosts);
+        var page = CreateForum(latestPosts, olderPosts: [latestPosts[^1], OlderPost], arrivesMeanwhile: NewPost);
         var driver = new ScreenDriver(page);
 
         driver.ScrollTo("Older posts");
         driver.Tap("Older posts");
-        driver.See($"Post {OlderPost}");
+        driver.ScrollTo($"Post {OlderPost}");
 
         var shownPosts = ((ForumView)page.Game.Page!.RootView).AllPosts.Posts;
-        Assert.Equal([.. latestPosts, OlderPost], shownPosts.Select(post => post.Id));
+        Assert.Equal([NewPost, .. latestPosts, OlderPost], shownPosts.Select(post => post.Id));
     }
 
-    /// <summary>Tells the game, as the server does, that there is a new post. The game then reloads the latest posts.</summary>
-    static void AnnounceNewPost(GamePage page) => page.Game.Server.Receive(Rooms.OfForum(), new());
-
-    static GamePage CreateForum(int[] latestPosts, CannedAnswer olderPosts) =>
-        new(
+    /// <param name="arrivesMeanwhile">The ID of a post that somebody writes while the older posts are loading.</param>
+    static GamePage CreateForum(int[] latestPosts, int[] olderPosts, int arrivesMeanwhile)
+    {
+        GamePage page = null!;
+        var latestAnswer = new CannedAnswer(ApiHelper.GetForumPosts(0, "").Path, _ => new AllForumPostsData
+        {
+            LatestPosts = CreatePosts(latestPosts),
+            HasMorePosts = true,
+        });
+        var olderAnswer = new CannedAnswer(ApiHelper.GetMoreForumPosts(0, 0, 0, "").Path, _ =>
+        {
+            latestPosts = [arrivesMeanwhile, .. latestPosts.SkipLast(1)];
+            // the server tells the game, which then reloads the latest posts
+            page.Game.Server.Receive(Rooms.OfForum(), new());
+            return new MoreForumPostsData { Posts = CreatePosts(olderPosts) };
+        });
+        page = new(
             new ToForum(),
-            (
-                ApiHelper.GetForumPosts(0, ""),
-                new AllForumPostsData { LatestPosts = CreatePosts(latestPosts), HasMorePosts = true }
-            ),
-            olderPosts,
+            latestAnswer,
+            olderAnswer,
             (ApiHelper.GetFollowedPosts(), new ForumPostsData()),
             (ApiHelper.GetHelpfulPosts(), new ForumPostsData()),
             (ApiHelper.GetPostsOfManager(0), new ForumPostsData()),
             (ApiHelper.GetNewPostOptions(), new ForumNewPostData())
         );
+        return page;
+    }
 
     static ForumPostList CreatePosts(params int[] ids) =>
         new() { Posts = [.. ids.Select(id => new ForumPost { Id = id, TruncatedTitle = $"Post {id}" })] };

@@ -18,8 +18,9 @@ public class ClubMatchListTests
 
         list.Show(CreatePage(seasons: [4, ChosenSeason, 2]), ClubId, own: true);
 
-        var expectedRequest = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
-        Assert.Equal(expectedRequest, list.RequestFor(ClubId));
+        // the list requests the matches of the season that is selected
+        var requestForChosenSeason = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
+        Assert.Equal(requestForChosenSeason, list.RequestFor(ClubId));
     }
 
     [Fact]
