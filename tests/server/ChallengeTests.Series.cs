@@ -190,7 +190,7 @@ public sealed partial class ChallengeTests
     }
 
     /// <summary>
-    /// Both clubs pay the bounty of 50K before the series. The winner is paid both bounties, and the news names that sum.
+    /// Both clubs pay the bounty of 50K before the series. Its winner then gets 100K, which is the sum in the news.
     /// </summary>
     [Theory]
     [InlineData(3, 2, 2 * Bounty, "which earns us 100K.")]

@@ -7,7 +7,8 @@ public sealed class ClubMatchTests : ManagerTests
     static readonly TimeSpan timeToFirstMatch = TimeSpan.FromMinutes(16);
     static readonly TimeSpan timeToFirstResult = TimeSpan.FromMinutes(40);
 
-    /// <summary>From the moment at which a friendly is arranged.</summary>
+    // from the moment at which a friendly is arranged
+    static readonly TimeSpan timeToStartOfFriendly = TimeSpan.FromMinutes(1);
     static readonly TimeSpan timeToEndOfFriendly = TimeSpan.FromMinutes(6);
 
     static string ToText(IEnumerable<MatchEvent> events) =>
@@ -231,11 +232,11 @@ public sealed class ClubMatchTests : ManagerTests
     {
         int matchId = WaitForResult().Id;
         var wholeMatch = Game.Send(ApiHelper.GetMatch(matchId)).Match;
-        int loadedEvents = FindStartOfInnings(innings, wholeMatch) + eventsBefore;
+        int eventsBeforeJoining = FindStartOfInnings(innings, wholeMatch) + eventsBefore;
 
-        var joinedMatch = Game.Send(ApiHelper.GetMatch(matchId, loadedEvents)).Match;
-        foreach (var step in wholeMatch.Events.Skip(loadedEvents))
-            joinedMatch.ApplyEvent(step);
+        var joinedMatch = Game.Send(ApiHelper.GetMatch(matchId, eventsBeforeJoining)).Match;
+        foreach (var laterEvent in wholeMatch.Events.Skip(eventsBeforeJoining))
+            joinedMatch.ApplyEvent(laterEvent);
 
         Assert.Equal(DescribeInnings(innings, wholeMatch), DescribeInnings(innings, joinedMatch));
     }
@@ -385,15 +386,18 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: bobsGame));
     }
 
-    /// <summary>If two clubs have similar shirts, the computer manager's club wears others, even at home.</summary>
+    /// <summary>
+    /// If two clubs have similar shirts, the computer manager's club wears others, even at home. Everybody who watches
+    /// the match sees the same.
+    /// </summary>
     [Fact]
     public void Manager_keeps_the_clubs_shirts_in_a_match_at_a_computer_managers_club()
     {
         var match = ArrangeFriendly(home: SimilarClub, away: OwnClub);
-        var otherManagersGame = SignUp("Bob Ray");
+        var spectatorsGame = SignUp("Bob Ray");
 
         Assert.True(DoesAwayTeamKeepShirt(match, viewer: Game));
-        Assert.True(DoesAwayTeamKeepShirt(match, viewer: otherManagersGame));
+        Assert.True(DoesAwayTeamKeepShirt(match, viewer: spectatorsGame));
     }
 
     /// <summary>A club may be much stronger or weaker when somebody looks at an old match.</summary>
@@ -421,7 +425,7 @@ public sealed class ClubMatchTests : ManagerTests
     {
         var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
 
-        TestServer.Advance(TimeSpan.FromMinutes(1));
+        TestServer.Advance(timeToStartOfFriendly);
 
         Assert.Equal(MatchStatus.Live, friendly.Status);
         var shown = Game.GetDashboard().CurrentOrNextMatch;

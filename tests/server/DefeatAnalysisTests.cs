@@ -92,7 +92,10 @@ public class DefeatAnalysisTests
     /// <summary>The reason after the first one, which only states the chance of winning.</summary>
     string GetMainReason() => GetReasons()[1].Text;
 
-    /// <summary>The other side has scored 170 runs, so 171 would have won the match.</summary>
+    /// <summary>
+    /// The other side has scored 170 runs, so 171 would have won the match. A single good hit earns four runs, or even
+    /// six.
+    /// </summary>
     /// <param name="starsAhead">How much better the manager's players are. Negative if the others are better.</param>
     [Theory]
     [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
@@ -138,6 +141,10 @@ public class DefeatAnalysisTests
         var bestPlayer = match.HomeTeamPlayers[5];
         bestPlayer.BattingStars = 6;
         bestPlayer.BowlingStars = 6;
+        var worstBatsman = match.HomeTeamPlayers[0];
+        worstBatsman.BattingStars = 3;
+        var worstBowler = match.HomeTeamPlayers[6];
+        worstBowler.BowlingStars = 3;
 
         // the first reason only states the chance of winning
         var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
@@ -190,8 +197,7 @@ public class DefeatAnalysisTests
     /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out (10
     /// wickets) after 18 overs should have been calmer.
     /// </summary>
-    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level. If
-    /// so, the advice can include them.</param>
+    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
     [Theory]
     [InlineData(5, Aggression.Neutral, false, "bolder")]
     [InlineData(5, Aggression.Aggressive, true, "bolder")]
@@ -207,7 +213,7 @@ public class DefeatAnalysisTests
     }
 
     /// <summary>The side couldn't have been bolder, was bold enough, or decided for itself.</summary>
-    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
+    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
     [Theory]
     [InlineData(5, Aggression.Aggressive, false)]
     [InlineData(5, Aggression.UltraAggressive, true)]
@@ -232,6 +238,7 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
+        // for a manager who has unlocked all levels, from the calmest to the boldest
         var proposedPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         match.HomeTeamMatchOrder.SetAggressionValues(proposedPlan);
         // with half of the wickets left, the side could have taken more risks
