@@ -8,9 +8,10 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup finishedCup) : IClass
     WorldCupMatchesData GetMatchesPage() => finishedCup.Game.Send(ApiHelper.GetWorldCupMatchesList());
 
     /// <summary>The prize for the place that the manager's club has reached.</summary>
-    int Prize => WorldCup.PrizeOf(Place);
+    int Prize => WorldCup.PrizeOf(GetPlaceOf(finishedCup.OwnClub));
 
-    int Place => CupRounds.FinalRankOf(finishedCup.Cup, World.CupRounds.EntryOf(finishedCup.Cup, finishedCup.OwnClub)!);
+    int GetPlaceOf(Club club) =>
+        CupRounds.FinalRankOf(finishedCup.Cup, World.CupRounds.EntryOf(finishedCup.Cup, club)!);
 
     [Fact]
     public void World_cup_has_three_match_days_in_groups_and_three_knockout_rounds()
@@ -23,13 +24,18 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup finishedCup) : IClass
     public void Countdown_to_the_next_world_cup_is_hidden_until_the_final_has_begun() =>
         Assert.Equal([false, false, false, false, false, true], finishedCup.ShowsCountdownOnDay);
 
+    /// <summary>The world cup of this fixture has been played to its end.</summary>
     [Fact]
     public void All_matches_of_the_world_cup_are_played()
     {
         // in each of the four groups, four clubs play against each other
         const int GroupMatches = 4 * 6;
         const int KnockoutMatches = 4 + 2 + 1;
-        Assert.Equal(GroupMatches + KnockoutMatches, World.Matches.Count(match => match.Kind == WorldCup.Kind));
+
+        var matches = World.Matches.Where(match => match.Kind == WorldCup.Kind).ToList();
+
+        Assert.Equal(GroupMatches + KnockoutMatches, matches.Count);
+        Assert.All(matches, match => Assert.Equal(MatchStatus.Ended, match.Status));
     }
 
     [Fact]
@@ -86,8 +92,9 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup finishedCup) : IClass
             .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
             .Sum(payment => payment.Amount);
 
-        Assert.InRange(Place, 1, 3);
-        Assert.Equal(WorldCup.PrizeOf(Place), paid);
+        int place = GetPlaceOf(finishedCup.OwnClub);
+        Assert.InRange(place, 1, 3);
+        Assert.Equal(WorldCup.PrizeOf(place), paid);
     }
 
     [Fact]

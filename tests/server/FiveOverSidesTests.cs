@@ -68,12 +68,14 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
     {
-        // a reserve gets better than one of the six, so the page suggests him once, and that is stored
         var reserve = SaveBestSix();
-        SetBattingSkill(reserve, SkillPoints.Max / 2);
-        Game.Send(ApiHelper.GetFiveOverLineup());
+        SetBattingSkill(reserve, SkillPoints.Max / 2); // he is better than one of the six now
 
-        Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
+        // the server stores that the manager has seen the suggestion, but only on the first visit
+        Game.Send(ApiHelper.GetFiveOverLineup());
+        var secondVisit = Game.Send(ApiHelper.GetFiveOverLineup());
+
+        Assert.False(secondVisit.HasChangedOwnData);
     }
 
     /// <summary>
