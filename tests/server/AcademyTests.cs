@@ -34,6 +34,8 @@ public sealed class AcademyTests : ManagerTests
         return player;
     }
 
+    static LearntTrait CreateTrait(string type, int level) => new() { Type = type, Level = level };
+
     void SetFreeWeeks(int weeks) => World.Managers.Edit(Manager).Academy.FreeWeeks = weeks;
 
     void SendToAcademy(int trait, Cricketer player) => Game.ExpectSuccess(ApiHelper.SendToAcademy(trait, player.Id));
@@ -209,21 +211,13 @@ public sealed class AcademyTests : ManagerTests
         Assert.False(Academy.CanAttend(player)); // he is there already
     }
 
-    /// <summary>
-    /// However experienced a player is, he can learn only six levels of traits. The page lists players as inexperienced
-    /// who need more experience for their next one.
-    /// </summary>
+    /// <summary>Nobody can learn more than six levels of traits, however experienced he is.</summary>
     [Fact]
     public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
     {
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
-        const int HalfOfAllLevels = 3;
-        player.Traits =
-        [
-            new() { Type = OpenerType, Level = HalfOfAllLevels },
-            new() { Type = "dasher", Level = HalfOfAllLevels },
-        ];
+        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait("dasher", level: 3)];
 
         var traits = Game.Send(ApiHelper.GetTraitTrees(player.Id));
         var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
@@ -328,7 +322,7 @@ public sealed class AcademyTests : ManagerTests
     Cricketer FindPlayerWithTwoWeeksToLearn()
     {
         var player = FindExperiencedPlayer();
-        player.Traits = [new() { Type = OpenerType, Level = 2 }];
+        player.Traits = [CreateTrait(OpenerType, level: 2)];
         SetFreeWeeks(1);
         return player;
     }

@@ -201,16 +201,20 @@ public class AllianceCupTests : ManagerTests
         ChallengeOpponent(day); // the club's own challenge
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
 
-        // the two extra ones
-        ChallengeOpponent(day);
-        ChallengeOpponent(day);
+        UseBothExtraChallenges(day);
 
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
     }
 
+    void UseBothExtraChallenges(int day)
+    {
+        ChallengeOpponent(day);
+        ChallengeOpponent(day);
+    }
+
     /// <summary>
-    /// After a match, its summary tells the manager what they can do next. Here, the club has used its own challenge of
-    /// the day, but its alliance still has two extra ones.
+    /// The summary of a match tells the manager what to do next. The club has used its own challenge of the day, but its
+    /// alliance has two extra ones.
     /// </summary>
     [Fact]
     public void Match_summary_leads_to_the_extra_challenges_until_they_are_used_up()
@@ -223,8 +227,7 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("Our alliance has 2 extra challenges left today", summary.NextText);
         Assert.Equal(PageNames.AllianceMatchDay, summary.PageName);
 
-        ChallengeOpponent(day);
-        ChallengeOpponent(day);
+        UseBothExtraChallenges(day);
         summary = CupCards.DescribeConsequences(match, OwnClub, World);
         Assert.Equal("We'll know tomorrow who won the day", summary.NextText);
     }

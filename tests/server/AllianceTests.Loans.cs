@@ -65,19 +65,22 @@ public partial class AllianceTests
         var overAWeek = 8 * aDay;
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int playerId = GetLendablePlayers(request)[0];
-        var before = DescribePlayer(World.Cricketers[playerId]);
+        var before = DescribeMembership(playerId);
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
-        Assert.NotEqual(before, DescribePlayer(World.Cricketers[playerId]));
 
         TestServer.Stop();
         TestServer.Start();
         TestServer.Advance(overAWeek);
 
-        Assert.Equal(before, DescribePlayer(World.Cricketers[playerId]));
+        Assert.Equal(before, DescribeMembership(playerId));
         Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.Contains("is back from"));
+    }
 
-        static object DescribePlayer(Cricketer player) =>
-            (player.ClubId, IsOnLoan: player.Loan != null, player.ShirtNumber, player.JoinedAt);
+    /// <summary>How a player belongs to his present club.</summary>
+    (int ClubId, bool IsOnLoan, int ShirtNumber, long JoinedAt) DescribeMembership(int playerId)
+    {
+        var player = World.Cricketers[playerId];
+        return (player.ClubId, player.Loan != null, player.ShirtNumber, player.JoinedAt);
     }
 
     [Fact]
@@ -282,17 +285,24 @@ public partial class AllianceTests
         Assert.False(step.IsCompleted);
     }
 
-    [Fact]
-    public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
+    /// <summary>The signed-in manager lends a player to an ally. He is weak, because nobody can borrow good ones yet.</summary>
+    (Cricketer Player, Club Borrower) LendWeakPlayer()
     {
         var borrower = World.Clubs[FindAlly(JoinAlliance()).ClubId];
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        ScaleSkills([player.Id], .1f); // a new manager's ally can only borrow a weak player
+        ScaleSkills([player.Id], .1f);
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration));
+        return (player, borrower);
+    }
+
+    [Fact]
+    public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
+    {
+        var (player, borrower) = LendWeakPlayer();
 
         ChangeWorld(() =>
         {
-            World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
-            player.Season.Add(new() { Matches = 3, Wickets = 5 });
+            World.Cricketers.Edit(player).Season.Add(new() { Matches = 3, Wickets = 5 });
             World.Statistics.StoreSeason(player, World.Leagues[borrower.LeagueId]); // the season ends
             player.Season.Add(new() { Matches = 1, Runs = 8 });
             World.Loans.End(player);

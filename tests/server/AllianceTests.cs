@@ -19,8 +19,8 @@ public partial class AllianceTests : ManagerTests
     /// <param name="id">0 for the manager's own alliance.</param>
     AlliancePage GetAlliancePage(int id = 0) => Game.Send(ApiHelper.GetAlliancePage(id));
 
-    static AllianceSearchData Search(GameClient game) =>
-        game.Send(ApiHelper.SearchAlliances(membersCount: 0, membersType: 0, name: "", allianceCount: 0));
+    static AllianceSearchData Search(GameClient game, int minMembers = 0, string partOfName = "") =>
+        game.Send(ApiHelper.SearchAlliances(minMembers, membersType: 0, partOfName, allianceCount: 0));
 
     /// <summary>Opens the page with the manager's chats.</summary>
     static ChatListPage ListChats(GameClient game) => game.Send(ApiHelper.GetConversationList(customChatBoxId: -1));
@@ -115,14 +115,7 @@ public partial class AllianceTests : ManagerTests
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
         string partOfName = large.Name[..4];
 
-        const int AnyType = 0;
-        var search = ApiHelper.SearchAlliances(
-            MinMembers,
-            AnyType,
-            partOfName.ToLowerInvariant(),
-            allianceCount: 0 // the number of results that the page has already
-        );
-        var found = Game.Send(search).Alliances;
+        var found = Search(Game, MinMembers, partOfName.ToLowerInvariant()).Alliances;
 
         Assert.Contains(found, alliance => alliance.Id == large.Id);
         Assert.All(found, alliance =>
@@ -322,25 +315,29 @@ public partial class AllianceTests : ManagerTests
         int[] pointsOfDays = [101, 102, 103, 104, 105, 106, 107, 108];
         var alliance = CreateAlliance();
 
-        ChangeWorld(() =>
-        {
-            for (int visitor = 1; visitor <= 40; visitor++)
-                Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
-            foreach (int points in pointsOfDays)
-                LogPointsOfNextDay(alliance, points);
-        });
+        LogVisitors(alliance, count: 40);
+        foreach (int points in pointsOfDays)
+            LogPointsOfNextDay(alliance, points);
 
         var linesWithPoints = alliance.Log.Where(line => line.Text == LeagueMatches);
         Assert.Equal(pointsOfDays.TakeLast(5), linesWithPoints.Select(line => line.Points));
         Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != LeagueMatches).Text);
     }
 
-    void LogPointsOfNextDay(Alliance alliance, int points)
-    {
-        // the earlier lines grow older, as if time had passed
-        alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-        Alliances.AddLogLine(alliance, LeagueMatches, points);
-    }
+    void LogVisitors(Alliance alliance, int count) =>
+        ChangeWorld(() =>
+        {
+            for (int visitor = 1; visitor <= count; visitor++)
+                Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
+        });
+
+    void LogPointsOfNextDay(Alliance alliance, int points) =>
+        ChangeWorld(() =>
+        {
+            // the earlier lines grow older, as if time had passed
+            World.AllianceTable.Edit(alliance).Log.ForEach(line => line.At -= 2 * WorldClock.Day);
+            Alliances.AddLogLine(alliance, LeagueMatches, points);
+        });
 
     [Fact]
     public void Removed_alliance_member_gets_an_urgent_notice()

@@ -43,13 +43,7 @@ public class ArgumentsTests
     [Fact]
     public void Arguments_of_API_operations_arrive_unchanged()
     {
-        var operations = typeof(ApiHelper)
-            .GetMethods()
-            .Where(method => method.ReturnType.IsGenericType && !operationsReadByName.Contains(method.Name))
-            .ToList();
-
-        Assert.NotEmpty(operations);
-        Assert.All(operations, operation =>
+        Assert.All(FindOperations(), operation =>
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
             object[] sent = [.. types.Select((type, i) => CreateValue(type, number: i + 1))]; // all are different
@@ -58,6 +52,14 @@ public class ArgumentsTests
 
             Assert.Equal(ToText(sent), ToText(received));
         });
+    }
+
+    /// <summary>The methods that create requests for the server, apart from a few exceptions.</summary>
+    static List<MethodInfo> FindOperations()
+    {
+        var methods = typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType).ToList();
+        Assert.NotEmpty(methods);
+        return methods.FindAll(method => !operationsReadByName.Contains(method.Name));
     }
 
     /// <summary>Creates the request of an operation, and reads the arguments from it as the server does.</summary>

@@ -6,16 +6,7 @@ public sealed class BankTests : ManagerTests
     [Fact]
     public void Ledger_adds_up_to_what_the_manager_has()
     {
-        var dice = new Dice(3);
-        for (int day = 0; day < 5; day++)
-        {
-            TestServer.Clock.Advance(TimeSpan.FromHours(20));
-            for (int session = 0; session < 3; session++)
-            {
-                TestServer.Advance(TimeSpan.FromMinutes(20));
-                EarnAndClaimRewards(dice, times: 100);
-            }
-        }
+        PlayForDays(5);
         ChangeWorld(World.Bank.PassDay); // merges old payments, which must not change their sum
 
         Assert.True(OwnClub.Money >= 0);
@@ -28,6 +19,21 @@ public sealed class BankTests : ManagerTests
         World
             .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
             .Sum(payment => payment.Amount);
+
+    /// <summary>Earns and claims many rewards, in three sessions a day.</summary>
+    void PlayForDays(int days)
+    {
+        var dice = new Dice(3);
+        for (int day = 0; day < days; day++)
+        {
+            TestServer.Clock.Advance(TimeSpan.FromHours(20));
+            for (int session = 0; session < 3; session++)
+            {
+                TestServer.Advance(TimeSpan.FromMinutes(20));
+                EarnAndClaimRewards(dice, times: 100);
+            }
+        }
+    }
 
     void EarnAndClaimRewards(Dice dice, int times)
     {

@@ -246,6 +246,9 @@ public sealed partial class ChallengeTests
         Assert.Equal(NoBookmark, request.BookmarkId);
     }
 
+    List<long> GetStartsOfRounds(Cup tournament) =>
+        [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
+
     /// <summary>The times of a tournament's rounds are known before its matches are.</summary>
     [Fact]
     public void Series_avoids_the_rounds_of_a_tournament_before_it_is_drawn()
@@ -254,7 +257,7 @@ public sealed partial class ChallengeTests
         var challenger = World.Clubs[table[0].ClubId];
         var rival = World.Clubs[table[1].ClubId];
         var tournament = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
-        long[] startsOfRounds = [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
+        var startsOfRounds = GetStartsOfRounds(tournament);
         Assert.NotEmpty(startsOfRounds.Intersect(GetFreeTimes()));
 
         ChangeWorld(() => World.CupRounds.Enter(tournament, challenger));

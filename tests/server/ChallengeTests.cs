@@ -86,17 +86,19 @@ public sealed partial class ChallengeTests : ManagerTests
         return match;
     }
 
+    /// <summary>A club that is better than most, but not so good that nobody would accept its challenge.</summary>
+    Club FindGoodClub() =>
+        World
+            .Clubs.Where(club => !World.IsHumanClub(club.Id))
+            .OrderByDescending(club => Strength.Of(club, World).Total)
+            .ElementAt(40);
+
     /// <summary>A bounty is the money that both clubs pay, and that the winner gets.</summary>
     [Fact]
     public void Computer_managers_accept_a_bounty_only_with_a_fair_chance_of_winning()
     {
         const double LowestAcceptedChance = .4;
-        const int VeryBestClubs = 40; // nobody would accept a bounty from these
-        var challenger = World
-            .Clubs.Where(club => !World.IsHumanClub(club.Id))
-            .OrderByDescending(club => Strength.Of(club, World).Total)
-            .Skip(VeryBestClubs)
-            .First();
+        var challenger = FindGoodClub();
 
         var acceptingClubs = World
             .Clubs.Where(club => club != challenger && WhyNotAccept(club, challenger, bounty: 100_000) == "")
@@ -299,27 +301,27 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Single(World.SentChallengesOf(OwnClub.Id));
     }
 
+    List<Club> FindClubsOfDivisions(params int[] divisions) =>
+        [
+            .. divisions
+                .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
+                .Select(standing => World.Clubs[standing.ClubId]),
+        ];
+
     /// <summary>Both managers pay the same stake, so the challenger mustn't be the clear favourite.</summary>
     [Fact]
     public void Computer_managers_accept_stakes_only_at_fair_odds()
     {
-        // clubs of three neighbouring divisions, so that there are easy and difficult opponents for each
-        var clubs = new[] { 2, 3, 4 }
-            .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
-            .Select(standing => World.Clubs[standing.ClubId])
-            .ToList();
+        var clubs = FindClubsOfDivisions(2, 3, 4); // which have easy and difficult opponents among each other
 
-        var acceptedMatches =
+        var percentagesOfAcceptedChallengers =
             from challenger in clubs
             from challenged in clubs
             where challenger != challenged && WhyNotAccept(challenged, challenger, stake: 2) == ""
-            select (challenger, challenged);
+            select Strength.Of(challenger, World).ChanceAgainst(Strength.Of(challenged, World));
 
-        int bestChanceOfChallenger = acceptedMatches.Max(match =>
-            Strength.Of(match.challenger, World).ChanceAgainst(Strength.Of(match.challenged, World))
-        );
         // an even match is accepted, but not one that the challenger would win more than three times out of four
-        Assert.InRange(bestChanceOfChallenger, 50, 75);
+        Assert.InRange(percentagesOfAcceptedChallengers.Max(), 50, 75);
     }
 
     [Fact]
@@ -409,37 +411,35 @@ public sealed partial class ChallengeTests : ManagerTests
                 .Select(answer => answer.Game.Send(answer.Request).Status == ResponseStatus.Success),
         ];
 
+    /// <summary>Ann challenges Bob for a stake of one Glintcoin. Both of them have five.</summary>
+    (GameClient BobsGame, Manager Bob, int Request) ChallengeBobForOneOfFiveGlintcoins()
+    {
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, 5);
+        SetGlintcoins(bob, 5);
+        Challenge(bobsClub, stake: 1);
+        return (bobsGame, bob, World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
+    }
+
     /// <summary>A manager may press the button twice before the server answers.</summary>
     [Fact]
     public void Challenge_that_is_accepted_twice_at_the_same_time_leads_to_one_match()
     {
-        const int GlintcoinsBefore = 5;
-        const int Stake = 1;
-        var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, GlintcoinsBefore);
-        SetGlintcoins(bob, GlintcoinsBefore);
-        Challenge(bobsClub, Stake);
-        var accept = ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
+        var (bobsGame, bob, request) = ChallengeBobForOneOfFiveGlintcoins();
+        var accept = ApiHelper.AcceptChallenge(request);
 
         var areGranted = SendTogether((bobsGame, accept), (bobsGame, accept));
 
         Assert.Single(areGranted, isGranted => isGranted);
-        Assert.Single(MatchesAgainst(bobsClub, Exhibitions.Kind));
-        Assert.Equal(GlintcoinsBefore - Stake, Ann.Glintcoins);
-        Assert.Equal(GlintcoinsBefore - Stake, bob.Glintcoins);
+        Assert.Single(MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind));
+        Assert.Equal((4, 4), (Ann.Glintcoins, bob.Glintcoins));
     }
 
     /// <summary>Whichever request arrives first counts, and the other one is refused.</summary>
     [Fact]
     public void Challenge_cannot_be_both_accepted_and_withdrawn()
     {
-        const int GlintcoinsBefore = 5;
-        const int Stake = 1;
-        var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, GlintcoinsBefore);
-        SetGlintcoins(bob, GlintcoinsBefore);
-        Challenge(bobsClub, Stake);
-        int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
+        var (bobsGame, bob, request) = ChallengeBobForOneOfFiveGlintcoins();
 
         var areGranted = SendTogether(
             (bobsGame, ApiHelper.AcceptChallenge(request)),
@@ -448,10 +448,8 @@ public sealed partial class ChallengeTests : ManagerTests
 
         var (isAccepted, isWithdrawn) = (areGranted[0], areGranted[1]);
         Assert.NotEqual(isAccepted, isWithdrawn);
-        int matchCount = isAccepted ? 1 : 0;
-        Assert.Equal(matchCount, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
-        Assert.Equal(GlintcoinsBefore - matchCount * Stake, Ann.Glintcoins);
-        Assert.Equal(GlintcoinsBefore - matchCount * Stake, bob.Glintcoins);
+        Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count);
+        Assert.Equal(isAccepted ? (4, 4) : (5, 5), (Ann.Glintcoins, bob.Glintcoins));
     }
 
     [Fact]

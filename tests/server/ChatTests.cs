@@ -162,15 +162,21 @@ public sealed class ChatTests : ManagerTests
     /// <summary>The reputation of a manager who has unlocked all pages about chats.</summary>
     const int HighReputation = 5000;
 
+    /// <summary>Signs up Bob, and opens a private chat between him and Ann.</summary>
+    (GameClient BobsGame, int Chat) StartChatWithBob(int reputation)
+    {
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
+        return (bobsGame, OpenPrivateChat(Bob).ChatBoxId);
+    }
+
     /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(HighReputation)]
     public void Several_private_messages_cause_one_notice_with_the_latest_text(int reputation)
     {
-        var bobsGame = SignUp("Bob Ray");
-        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
-        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        var (bobsGame, chat) = StartChatWithBob(reputation);
 
         SendMessage(Game, chat, "Hello");
         SendMessage(Game, chat, "Are you there?");
@@ -189,9 +195,7 @@ public sealed class ChatTests : ManagerTests
     public void Private_message_causes_no_notice_while_the_chat_is_open(int reputation)
     {
         const int NoNotice = 0;
-        var bobsGame = SignUp("Bob Ray");
-        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
-        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        var (bobsGame, chat) = StartChatWithBob(reputation);
         SendMessage(Game, chat, "Hello");
         bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id)); // Bob knows of the first message
 
@@ -416,26 +420,34 @@ public sealed class ChatTests : ManagerTests
         Assert.DoesNotContain(replies, text => text.Contains('{'));
     }
 
-    /// <summary>
-    /// Phrases have gaps for facts. Only a phrase whose facts are all known can be used, and a computer manager without
-    /// one would stop the world with an exception.
-    /// </summary>
+    /// <summary>The names of the facts that a computer manager always knows when writing about a topic.</summary>
+    static string[] GetKnownFacts(Topic topic)
+    {
+        string[] alwaysKnown = ["club", "star", "young"];
+        return topic switch
+        {
+            Topic.Welcome => [.. alwaysKnown, "name"],
+            // managers who ask for a player say how often they have lost, and whom they need
+            Topic.NeedsKeeper or Topic.NeedsBowler or Topic.NeedsHelp =>
+            [
+                .. alwaysKnown,
+                "player",
+                "defeats",
+                "wanted",
+            ],
+            _ => alwaysKnown,
+        };
+    }
+
+    /// <summary>Phrases have gaps for facts, and can only be used if these are known.</summary>
     [Fact]
     public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
-        string[] alwaysKnown = ["club", "star", "young"];
-        // managers who ask for a player say how often they have lost, and whom they need
-        string[] knownInRequestsForHelp = [.. alwaysKnown, "player", "defeats", "wanted"];
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
-            string[] knownFacts = topic switch
-            {
-                Topic.Welcome => [.. alwaysKnown, "name"],
-                Topic.NeedsKeeper or Topic.NeedsBowler or Topic.NeedsHelp => knownInRequestsForHelp,
-                _ => alwaysKnown,
-            };
-            Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts.ToDictionary(fact => fact)));
+            var knownFacts = GetKnownFacts(topic).ToDictionary(fact => fact);
+            Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts));
         }
     }
 

@@ -267,21 +267,22 @@ public sealed class ClubImporterTests : IDisposable
         );
     }
 
-    /// <summary>
-    /// If the response to an import is lost, the manager goes on playing on the old server, and repeats the request
-    /// later.
-    /// </summary>
+    /// <summary>The manager spends money on a player.</summary>
+    Cricketer BuyPlayerOnOldServer()
+    {
+        var world = oldServer.World;
+        var player = world.Squads.AddYouth(world.Clubs.Edit(oldClub), stars: 4, days: 18 * Player.DaysAYear);
+        world.Bank.Pay(oldClub, -250_000, MoneyKind.Auction, player.Name);
+        return player;
+    }
+
+    /// <summary>If the response is lost, the manager goes on playing on the old server, and tries again later.</summary>
     [Fact]
     public void Repeated_import_brings_the_changes_since_the_first_one()
     {
         using var newServer = new TestServer();
         Import(newServer, Export()); // the response gets lost
-        var newPlayer = oldServer.World.Squads.AddYouth(
-            oldServer.World.Clubs.Edit(oldClub),
-            stars: 4,
-            days: 18 * Player.DaysAYear
-        );
-        oldServer.World.Bank.Pay(oldClub, -250_000, MoneyKind.Auction, newPlayer.Name);
+        var newPlayer = BuyPlayerOnOldServer();
 
         // the repeated import
         var (_, movedClub) = Move(Export(), newServer);
@@ -408,10 +409,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.All(newServer.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, maxSkill));
     }
 
-    /// <summary>
-    /// The forged players have names with HTML tags, an unknown trait, and an impossible age. Servers with free
-    /// Glintcoins allow higher skills, but none of these.
-    /// </summary>
+    /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manipulated_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
     {
@@ -482,11 +480,11 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>Moves the club to a server on which a new manager has just joined a league.</summary>
-    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int skillFactor)
+    /// <param name="timesBetter">How much better the players are than those of a new club.</param>
+    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int timesBetter)
     {
         foreach (var player in oldServer.World.PlayersOf(oldClub))
-            oldServer.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+            oldServer.World.Cricketers.Edit(player).ScaleSkills(timesBetter);
         var newcomer = CreateOtherClient(newServer);
         int newClubId = newcomer.SignUp().CurrentUserData.TeamId;
         newcomer.JoinLeague();
@@ -500,55 +498,61 @@ public sealed class ClubImporterTests : IDisposable
     /// <summary>New clubs should have a chance against the others in their league.</summary>
     [Theory, InlineData(1, true), InlineData(5, false)]
     public void Moved_club_plays_in_the_league_of_a_new_one_unless_it_is_much_stronger(
-        int skillFactor,
+        int timesBetter,
         bool isInSameLeague
     )
     {
         using var newServer = new TestServer();
 
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter);
 
         Assert.NotEqual(0, movedClub.LeagueId);
         Assert.NotEqual(0, newClub.LeagueId);
         Assert.Equal(isInSameLeague, movedClub.LeagueId == newClub.LeagueId);
     }
 
+    /// <summary>Returns what a club pays for salaries on its next payday.</summary>
+    static long PaySalaries(TestServer server, Club club)
+    {
+        server.World.Bank.PassWeek();
+        server.World.Commit();
+        var payments = server.World.Bank.PaymentsOf(club, PaymentCurrency.Money);
+        return -Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries).Amount;
+    }
+
     /// <summary>
     /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors
     /// pay the rest.
     /// </summary>
-    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    /// <param name="arePaidMore">Whether such players earn more than those of a new club.</param>
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(5, true)]
-    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool arePaidMore)
+    [Fact]
+    public void Moved_club_with_better_players_pays_no_higher_salaries_than_a_new_one()
     {
         using var newServer = new TestServer();
-        var bank = newServer.World.Bank;
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
-        long usualSalaries = bank.SalariesOf(newClub);
-        Assert.Equal(arePaidMore, bank.SalariesOf(movedClub) > usualSalaries);
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 5);
+        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
+        Assert.True(newServer.World.Bank.SalariesOf(movedClub) > usualSalaries);
 
-        bank.PassWeek();
-        newServer.World.Commit();
-
-        var payments = bank.PaymentsOf(movedClub, PaymentCurrency.Money);
-        var payday = Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries);
-        Assert.Equal(-usualSalaries, payday.Amount);
+        Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
     }
 
-    /// <summary>
-    /// The players of a moved club cost it no more than those of a new club, because former sponsors pay the rest. But
-    /// these don't pay for anybody who joins later.
-    /// </summary>
+    [Fact]
+    public void Moved_club_with_players_like_those_of_a_new_one_pays_the_same_salaries()
+    {
+        using var newServer = new TestServer();
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 1);
+        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
+        Assert.Equal(usualSalaries, newServer.World.Bank.SalariesOf(movedClub));
+
+        Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
+    }
+
+    /// <summary>Former sponsors pay a part of the salaries, but only for players whom the club has brought along.</summary>
     [Fact]
     public void Moved_club_pays_the_full_salary_of_a_player_who_joins_later()
     {
-        const int HowMuchBetterThanANewClub = 5;
         using var newServer = new TestServer();
         var world = newServer.World;
-        var (movedClub, _) = MoveNextToNewClub(newServer, HowMuchBetterThanANewClub);
+        var (movedClub, _) = MoveNextToNewClub(newServer, timesBetter: 5);
         long salariesBefore = world.Bank.SalariesPaidBy(movedClub);
 
         var newPlayer = world.Squads.AddYouth(world.Clubs.Edit(movedClub), stars: 20, days: 25 * Player.DaysAYear);

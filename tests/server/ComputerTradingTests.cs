@@ -115,24 +115,25 @@ public sealed class ComputerTradingTests : ManagerTests
         });
 
     /// <summary>
-    /// The game suggests a player's worth as the asking price. A club that needs money soon can't wait for a second
-    /// auction at a lower price.
+    /// Returns up to which price computer managers would bid for a player. He is only on sale for a moment, because a
+    /// club can't offer its whole squad at the same time.
     /// </summary>
+    long GetHighestBidFor(Cricketer player)
+    {
+        ChangeWorld(() => World.Market.Sell(OwnClub, player, WorthOf(player), hours: 24));
+        long highestBid = World.Market.AuctionOf(player)!.Estimate;
+        ChangeWorld(() => World.Market.Withdraw(player));
+        return highestBid;
+    }
+
+    /// <summary>Computer managers estimate what a player is worth. The estimate may be too high, but never too low.</summary>
     [Fact]
     public void Computer_managers_are_willing_to_pay_a_players_full_worth()
     {
-        foreach (var player in World.PlayersOf(OwnClub).ToList())
-        {
-            int worth = WorthOf(player);
-            ChangeWorld(() => World.Market.Sell(OwnClub, player, worth, hours: 24));
+        var squad = World.PlayersOf(OwnClub).ToList();
 
-            // computer managers bid until the price reaches their estimate, which may be too high, but never too low
-            long highestBid = World.Market.AuctionOf(player)!.Estimate;
-            Assert.InRange(highestBid, worth, 2L * worth);
-
-            // a club can't offer its whole squad at the same time
-            ChangeWorld(() => World.Market.Withdraw(player));
-        }
+        Assert.NotEmpty(squad);
+        Assert.All(squad, player => Assert.InRange(GetHighestBidFor(player), WorthOf(player), 2L * WorthOf(player)));
     }
 
     /// <summary>Lets a player join a club who is good enough for its eleven.</summary>
