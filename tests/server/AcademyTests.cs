@@ -217,7 +217,7 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
-        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait("dasher", level: 3)];
+        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait("dasher", level: 3)]; // six levels in all
 
         var traits = Game.Send(ApiHelper.GetTraitTrees(player.Id));
         var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());

@@ -262,10 +262,7 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>
-    /// Each club has one challenge a day. The alliance has two extra ones, which it only needs while some opponents are
-    /// still unbeaten.
-    /// </summary>
+    /// <summary>An alliance needs its two extra challenges only if some opponents are still unbeaten.</summary>
     [Fact]
     public void Computer_managers_make_one_challenge_for_each_club_and_up_to_two_extra_ones()
     {

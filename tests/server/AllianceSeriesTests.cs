@@ -199,10 +199,7 @@ public class AllianceSeriesTests : ManagerTests
         static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
     }
 
-    /// <summary>
-    /// In an alliance series, squads of three clubs from the same alliance play a semi-final and a final. The manager's
-    /// club is in the first squad of its alliance.
-    /// </summary>
+    /// <summary>The squads of an alliance play a semi-final and a final.</summary>
     [Fact]
     public void Series_page_shows_how_far_the_squad_got_from_the_semi_final_on()
     {

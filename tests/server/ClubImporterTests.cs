@@ -393,8 +393,8 @@ public sealed class ClubImporterTests : IDisposable
     const int MoreThanNewPlayersHave = 8 * SkillPoints.PerLevel;
 
     /// <summary>
-    /// Glintcoins buy skills. Where they aren't free, a moved squad may only be somewhat better than a new one. All
-    /// forged players have the highest skills.
+    /// The forged players bat as well as possible. Where Glintcoins are free, they could have bought that. Elsewhere, a
+    /// moved squad may only be somewhat better than a new one.
     /// </summary>
     [Theory]
     [InlineData(true, SkillPoints.Max)]
@@ -406,7 +406,11 @@ public sealed class ClubImporterTests : IDisposable
         var (_, movedClub) = MoveForgedClub(newServer);
 
         Assert.Equal(oldClub.PlayerIds.Count, movedClub.PlayerIds.Count);
-        Assert.All(newServer.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, maxSkill));
+        Assert.All(newServer.World.PlayersOf(movedClub), player =>
+            Assert.InRange(BestBattingSkill(player), 0, maxSkill)
+        );
+
+        static int BestBattingSkill(Cricketer player) => Math.Max(player.BattingSeam, player.BattingSpin);
     }
 
     /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>

@@ -189,7 +189,8 @@ public sealed class CoachTests : ManagerTests
 
         AddBowlingCards(forSpinners: bestPlayer.Spins); // so he could use them too
 
-        Assert.Equal(Role.Bowler, Squads.RoleOf(World.Cricketers[GetPage().Player.Id]));
+        var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
+        Assert.Contains(GetPage().Player.Id, bowlers.Select(player => player.Id));
     }
 
     /// <summary>There is no point in coaching a player who hardly ever plays.</summary>

@@ -54,10 +54,7 @@ public sealed class ConqueredCountryTests(ConqueredCountry playedTour) : IClassF
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
 
-    /// <summary>
-    /// The manager has beaten all teams of the first country, and won up to three stars against each. Each star earns
-    /// money.
-    /// </summary>
+    /// <summary>The manager has beaten all teams of the first country, and won up to three stars against each.</summary>
     [Fact]
     public void Stars_of_the_world_tour_earn_money()
     {

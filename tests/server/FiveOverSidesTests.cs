@@ -62,8 +62,7 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// When a manager's data change, all devices that show the page load it again. If loading it were a change too, two
-    /// devices would make each other load it forever.
+    /// When a manager's data change, all devices load the page again. If that were a change too, it would never end.
     /// </summary>
     [Fact]
     public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
