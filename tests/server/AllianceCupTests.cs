@@ -179,15 +179,11 @@ public class AllianceCupTests : ManagerTests
         StartFirstMatchDay();
         int day = Today.Id;
 
-        var ownChallenge = ChallengeOpponent(day);
-        var firstExtraChallenge = ChallengeOpponent(day);
-        var secondExtraChallenge = ChallengeOpponent(day);
-        var refused = ChallengeOpponent(day);
+        const int OwnAndExtraChallenges = 1 + 2;
+        for (int challenge = 0; challenge < OwnAndExtraChallenges; challenge++)
+            Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
 
-        Assert.Equal(ResponseStatus.Success, ownChallenge.Status);
-        Assert.Equal(ResponseStatus.Success, firstExtraChallenge.Status);
-        Assert.Equal(ResponseStatus.Success, secondExtraChallenge.Status);
-        Assert.StartsWith("You've used your challenge", refused.Message);
+        Assert.StartsWith("You've used your challenge", ChallengeOpponent(day).Message);
     }
 
     /// <summary>

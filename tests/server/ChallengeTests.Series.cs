@@ -226,17 +226,24 @@ public sealed partial class ChallengeTests
         Assert.True(notice.IsRead);
     }
 
+    /// <summary>Bob signs up, and asks Ann for a series.</summary>
+    /// <returns>The times of its matches.</returns>
+    List<long> ReceiveSeriesRequestFromBob(int bounty)
+    {
+        var bobsGame = SignUp("Bob Ray", "York Rams");
+        bobsGame.JoinLeague();
+        var times = GetSeriesTimes(bobsGame, Ann.ClubId);
+        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(Ann.ClubId, SeriesName, bounty, pitches, times));
+        return times;
+    }
+
     [Fact]
     public void Request_for_a_series_shows_its_details()
     {
         const int NoBookmark = -1;
         const int SmallBounty = 10_000; // a new club has little money
-        int annsClub = OwnClub.Id;
-        var bobsGame = SignUp("Bob Ray", "York Rams");
-        bobsGame.JoinLeague();
-        var times = GetSeriesTimes(bobsGame, annsClub);
 
-        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(annsClub, SeriesName, SmallBounty, pitches, times));
+        var times = ReceiveSeriesRequestFromBob(SmallBounty);
 
         var request = Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single();
         Assert.Equal("York Rams", request.Challenger.Name);

@@ -933,9 +933,7 @@ public sealed partial class ChallengeTests : ManagerTests
         return match;
     }
 
-    /// <summary>
-    /// The winner of a league match gets a kit. The club that has lost it can still earn one in a revenge match.
-    /// </summary>
+    /// <summary>The winner of a league match gets a kit, which the loser can still earn in a revenge match.</summary>
     [Fact]
     public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {

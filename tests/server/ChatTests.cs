@@ -403,21 +403,25 @@ public sealed class ChatTests : ManagerTests
         const int MessageCount = 10;
         // no other personality has fewer phrases
         var computerManager = FindComputerManagers(Personality.Proud).First();
-        int chat = OpenPrivateChat(computerManager).ChatBoxId;
 
-        for (int i = 0; i < MessageCount; i++)
+        var replies = ReceiveReplies(computerManager, MessageCount);
+
+        Assert.Equal(MessageCount, replies.Distinct().Count());
+        // all gaps in the phrases have been filled
+        Assert.DoesNotContain(replies, text => text.Contains('{'));
+    }
+
+    /// <summary>Writes to a computer manager again and again, and waits for a reply each time.</summary>
+    List<string> ReceiveReplies(Manager computerManager, int count)
+    {
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        for (int i = 0; i < count; i++)
         {
             SendMessage(Game, chat, "Hm");
             TestServer.Advance(minute);
         }
-
-        var replies = OpenPrivateChat(computerManager)
-            .Messages.Where(message => !message.IsOwn)
-            .Select(message => message.Message)
-            .ToList();
-        Assert.Equal(MessageCount, replies.Distinct().Count());
-        // all gaps in the phrases have been filled
-        Assert.DoesNotContain(replies, text => text.Contains('{'));
+        var replies = OpenPrivateChat(computerManager).Messages.Where(message => !message.IsOwn);
+        return [.. replies.Select(message => message.Message)];
     }
 
     /// <summary>The names of the facts that a computer manager always knows when writing about a topic.</summary>

@@ -389,6 +389,8 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal("", movedClub.StadiumName);
     }
 
+    static int BestBattingSkill(Cricketer player) => Math.Max(player.BattingSeam, player.BattingSpin);
+
     /// <summary>No player of a new club has as much skill as this.</summary>
     const int MoreThanNewPlayersHave = 8 * SkillPoints.PerLevel;
 
@@ -409,8 +411,6 @@ public sealed class ClubImporterTests : IDisposable
         Assert.All(newServer.World.PlayersOf(movedClub), player =>
             Assert.InRange(BestBattingSkill(player), 0, maxSkill)
         );
-
-        static int BestBattingSkill(Cricketer player) => Math.Max(player.BattingSeam, player.BattingSpin);
     }
 
     /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>

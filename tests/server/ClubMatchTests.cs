@@ -414,8 +414,10 @@ public sealed class ClubMatchTests : ManagerTests
         ChangeWorld(() => World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(.1f)));
 
         var after = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
-        Assert.Equal(before.HomeTeamBattingStrength, after.HomeTeamBattingStrength);
-        Assert.Equal(before.HomeTeamBowlingStrength, after.HomeTeamBowlingStrength);
+        Assert.Equal(GetStrengths(before), GetStrengths(after));
+
+        static (float, float) GetStrengths(Match match) =>
+            (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
     }
 
     [Fact]

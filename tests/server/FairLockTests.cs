@@ -52,10 +52,7 @@ public class FairLockTests
         await requests;
     }
 
-    /// <summary>
-    /// A client whose last request was slow lets every other client go first, but only once, however many requests these
-    /// have.
-    /// </summary>
+    /// <summary>A client whose last request was slow lets every other client go first, but only once.</summary>
     [Fact]
     public async Task Client_with_a_slow_request_waits_for_one_request_of_each_other_client()
     {
