@@ -122,7 +122,7 @@ public sealed class AbsentFounderTests : IDisposable
         Assert.Equal(NotPlanned, request.AnswerAt);
 
         SetDaysAway(founder, OverAWeek);
-        AddComputerMembers(1);
+        AddComputerMembers(1); // the only member who isn't away, and so the new founder
         PassDay();
 
         Assert.NotEqual(NotPlanned, request.AnswerAt);

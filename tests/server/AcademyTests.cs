@@ -3,9 +3,12 @@ namespace Vantrel.Server.Tests;
 public sealed class AcademyTests : ManagerTests
 {
     // the IDs of three batting traits: a player learns either of the first two, and later the third
-    const int Opener = 1;
-    const int Builder = 2;
-    const int Dasher = 4;
+    const int OpenerTrait = 1;
+    const int BuilderTrait = 2;
+    const int DasherTrait = 4;
+
+    /// <summary>The name under which a player's data contain <see cref="OpenerTrait"/>.</summary>
+    const string OpenerType = "top_order";
 
     /// <summary>Stands for the next level of a trait in requests, whichever that is.</summary>
     const int NextLevel = 0;
@@ -31,6 +34,8 @@ public sealed class AcademyTests : ManagerTests
         return player;
     }
 
+    static LearntTrait CreateTrait(string type, int level) => new() { Type = type, Level = level };
+
     void SetFreeWeeks(int weeks) => World.Managers.Edit(Manager).Academy.FreeWeeks = weeks;
 
     void SendToAcademy(int trait, Cricketer player) => Game.ExpectSuccess(ApiHelper.SendToAcademy(trait, player.Id));
@@ -50,15 +55,24 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
 
-        SendToAcademy(Opener, player);
+        SendToAcademy(OpenerTrait, player);
         Assert.DoesNotContain(World.AvailableOf(OwnClub), other => other.Id == player.Id);
 
         TestServer.Advance(week + minute);
         Assert.Contains(World.AvailableOf(OwnClub), other => other.Id == player.Id);
         var trait = Assert.Single(player.Traits);
-        Assert.Equal(("top_order", 1), (trait.Type, trait.Level));
-        // the first level of this trait makes an opener 4 percent better
-        Assert.Equal(4, Assert.Single(World.CardOf(player).Traits).Effects[0].Value);
+        Assert.Equal((OpenerType, 1), (trait.Type, trait.Level));
+    }
+
+    [Fact]
+    public void First_level_of_the_opener_trait_makes_a_player_4_percent_better()
+    {
+        var player = FindExperiencedPlayer();
+
+        LearnNow(OpenerTrait, player);
+
+        var trait = Assert.Single(World.CardOf(player).Traits);
+        Assert.Equal(4, trait.Effects[0].Value);
     }
 
     /// <summary>A player can't play for his club while he learns a trait at the academy.</summary>
@@ -69,7 +83,7 @@ public sealed class AcademyTests : ManagerTests
         World.Managers.Edit(Manager).FiveOvers.PlayerIds = [player.Id];
         Assert.Contains(player, World.FiveOverSides.SideOf(OwnClub));
 
-        SendToAcademy(Opener, player);
+        SendToAcademy(OpenerTrait, player);
 
         Assert.DoesNotContain(player, World.FiveOverSides.SideOf(OwnClub));
     }
@@ -86,17 +100,26 @@ public sealed class AcademyTests : ManagerTests
     }
 
     [Fact]
-    public void Academy_teaches_one_player_one_trait_at_a_time()
+    public void Player_learns_only_one_trait_at_a_time()
+    {
+        var student = FindExperiencedPlayer();
+
+        SendToAcademy(OpenerTrait, student);
+
+        var otherTrait = GetTraitCard(student, BuilderTrait);
+        Assert.False(otherTrait.CanBeLearnt);
+        Assert.Equal("He is learning something else", otherTrait.WhyNotLearn);
+    }
+
+    [Fact]
+    public void Academy_teaches_only_one_player_of_a_club_at_a_time()
     {
         var student = FindExperiencedPlayer();
         var teammate = World.Cricketers[OwnClub.PlayerIds[1]];
 
-        SendToAcademy(Opener, student);
+        SendToAcademy(OpenerTrait, student);
 
-        var otherTrait = GetTraitCard(student, Builder);
-        Assert.False(otherTrait.CanBeLearnt);
-        Assert.Equal("He is learning something else", otherTrait.WhyNotLearn);
-        Game.ExpectRefusal(ApiHelper.SendToAcademy(Opener, teammate.Id));
+        Game.ExpectRefusal(ApiHelper.SendToAcademy(OpenerTrait, teammate.Id));
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>
@@ -104,7 +127,7 @@ public sealed class AcademyTests : ManagerTests
     public void Repeated_request_to_send_a_player_to_the_academy_succeeds()
     {
         var student = FindExperiencedPlayer();
-        var request = ApiHelper.SendToAcademy(Opener, student.Id);
+        var request = ApiHelper.SendToAcademy(OpenerTrait, student.Id);
         Game.ExpectSuccess(request);
 
         Game.ExpectSuccess(request);
@@ -115,23 +138,34 @@ public sealed class AcademyTests : ManagerTests
     {
         var student = FindExperiencedPlayer();
 
-        SendToAcademy(Opener, student);
+        SendToAcademy(OpenerTrait, student);
 
-        var trait = GetTraitCard(student, Opener);
+        var trait = GetTraitCard(student, OpenerTrait);
         Assert.True(trait.IsBeingLearnt);
         Assert.Equal(1, trait.WeeksToLearn);
         Assert.InRange(TimeSpan.FromSeconds(trait.TimeLeft), week - 5 * minute, week);
-        var traitOnPlayerCard = Assert.Single(World.CardOf(student).Traits);
-        Assert.True(traitOnPlayerCard.IsBeingLearnt);
-        Assert.Equal(0, traitOnPlayerCard.Level);
+    }
+
+    [Fact]
+    public void Player_card_includes_the_trait_that_he_is_learning()
+    {
+        const int NotLearntYet = 0;
+        var student = FindExperiencedPlayer();
+
+        SendToAcademy(OpenerTrait, student);
+
+        var trait = Assert.Single(World.CardOf(student).Traits);
+        Assert.True(trait.IsBeingLearnt);
+        Assert.Equal(NotLearntYet, trait.Level);
     }
 
     [Fact]
     public void Academy_lists_the_best_players_first()
     {
-        var squad = Game.Send(ApiHelper.GetEliteAcademyPage()).UnskilledPlayers;
+        // the players of a new club aren't good enough for the academy yet, but the page lists them too
+        var newSquad = Game.Send(ApiHelper.GetEliteAcademyPage()).UnskilledPlayers;
 
-        float[] stars = [.. squad.Select(player => Math.Max(player.BattingStars, player.BowlingStars))];
+        float[] stars = [.. newSquad.Select(player => Math.Max(player.BattingStars, player.BowlingStars))];
         Assert.True(stars.Length > 5);
         Assert.Equal(stars.OrderDescending(), stars);
     }
@@ -172,21 +206,18 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
         World.Market.Sell(OwnClub, player, price: 100_000, hours: 24);
 
-        SendToAcademy(Opener, player);
+        SendToAcademy(OpenerTrait, player);
 
         Assert.False(Academy.CanAttend(player)); // he is there already
     }
 
-    /// <summary>
-    /// Even with the highest experience, a player can learn only six levels of traits. The page lists players as
-    /// inexperienced who need more experience for their next one.
-    /// </summary>
+    /// <summary>Nobody can learn more than six levels of traits, however experienced he is.</summary>
     [Fact]
     public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
     {
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
-        player.Traits = [new() { Type = "top_order", Level = 3 }, new() { Type = "dasher", Level = 3 }];
+        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait("dasher", level: 3)]; // six levels in all
 
         var traits = Game.Send(ApiHelper.GetTraitTrees(player.Id));
         var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
@@ -200,15 +231,27 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         long moneyBefore = OwnClub.Money;
-        var card = GetTraitCard(player, Opener);
+        var card = GetTraitCard(player, OpenerTrait);
 
-        Game.ExpectSuccess(ApiHelper.LearnTraitNow(Opener, player.Id, level: 1));
-        // the game repeats a request if the response was lost, which must cost nothing
-        Game.ExpectSuccess(ApiHelper.LearnTraitNow(Opener, player.Id, level: 1));
+        LearnNow(OpenerTrait, player);
 
-        Assert.Equal(1, Assert.Single(player.Traits).Level);
         Assert.Equal(Glintcoins - card.GlintcoinsForInstantTrait, Manager.Glintcoins);
         Assert.Equal(moneyBefore - card.MoneyForInstantTrait, OwnClub.Money);
+    }
+
+    /// <summary>The game repeats a request if the response was lost.</summary>
+    [Fact]
+    public void Repeated_request_to_learn_a_trait_at_once_is_paid_for_only_once()
+    {
+        var player = FindExperiencedPlayer();
+        var request = ApiHelper.LearnTraitNow(OpenerTrait, player.Id, level: 1);
+        Game.ExpectSuccess(request);
+        var (glintcoins, money) = (Manager.Glintcoins, OwnClub.Money);
+
+        Game.ExpectSuccess(request);
+
+        Assert.Equal(1, Assert.Single(player.Traits).Level);
+        Assert.Equal((glintcoins, money), (Manager.Glintcoins, OwnClub.Money));
     }
 
     /// <summary>Two levels of a trait open the next one on its path.</summary>
@@ -216,20 +259,20 @@ public sealed class AcademyTests : ManagerTests
     public void Second_trait_requires_two_levels_of_the_first()
     {
         var player = FindExperiencedPlayer();
-        LearnNow(Opener, player);
-        Game.ExpectRefusal(ApiHelper.LearnTraitNow(Dasher, player.Id, NextLevel));
+        LearnNow(OpenerTrait, player);
+        Game.ExpectRefusal(ApiHelper.LearnTraitNow(DasherTrait, player.Id, NextLevel));
 
-        LearnNow(Opener, player);
+        LearnNow(OpenerTrait, player);
 
-        LearnNow(Dasher, player);
+        LearnNow(DasherTrait, player);
     }
 
     [Fact]
     public void Player_can_follow_only_one_path_of_traits()
     {
         var player = FindExperiencedPlayer();
-        LearnNow(Opener, player);
-        Assert.Equal("He chose another path", GetTraitCard(player, Builder).WhyNotLearn);
+        LearnNow(OpenerTrait, player);
+        Assert.Equal("He chose another path", GetTraitCard(player, BuilderTrait).WhyNotLearn);
     }
 
     [Fact]
@@ -238,22 +281,22 @@ public sealed class AcademyTests : ManagerTests
         var player = FindExperiencedPlayer();
 
         // his experience is enough for four levels
-        foreach (int trait in new[] { Opener, Opener, Dasher, Dasher })
+        foreach (int trait in new[] { OpenerTrait, OpenerTrait, DasherTrait, DasherTrait })
             LearnNow(trait, player);
 
-        Assert.Equal("He needs more experience", GetTraitCard(player, Opener).WhyNotLearn);
+        Assert.Equal("He needs more experience", GetTraitCard(player, OpenerTrait).WhyNotLearn);
     }
 
     [Fact]
     public void Removing_a_trait_also_removes_the_one_that_depends_on_it()
     {
         var player = FindExperiencedPlayer();
-        // a player can't learn Dasher until he has reached level 2 of Opener
-        foreach (int trait in new[] { Opener, Opener, Dasher })
+        // a player can't learn this trait until he has reached level 2 of the first one
+        foreach (int trait in new[] { OpenerTrait, OpenerTrait, DasherTrait })
             LearnNow(trait, player);
         Assert.Equal(2, player.Traits.Count);
 
-        Game.ExpectSuccess(ApiHelper.RemoveTrait(Opener, player.Id));
+        Game.ExpectSuccess(ApiHelper.RemoveTrait(OpenerTrait, player.Id));
 
         Assert.Empty(player.Traits);
     }
@@ -264,36 +307,49 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         SetFreeWeeks(2);
-        Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
+        Assert.True(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);
 
-        LearnNow(Opener, player);
+        LearnNow(OpenerTrait, player);
 
         Assert.Equal(1, Manager.Academy.FreeWeeks);
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>The third level of a trait takes two weeks, so one free week isn't enough at first.</summary>
-    [Fact]
-    public void Free_week_can_replace_the_last_week_of_a_longer_course()
+    /// <summary>
+    /// Returns a player who has learnt two levels of a trait, and so needs two weeks for the third. The manager has one
+    /// free week.
+    /// </summary>
+    Cricketer FindPlayerWithTwoWeeksToLearn()
     {
         var player = FindExperiencedPlayer();
-        LearnNow(Opener, player); // level 1
-        LearnNow(Opener, player); // level 2
-        int glintcoinsBefore = Manager.Glintcoins;
+        player.Traits = [CreateTrait(OpenerType, level: 2)];
         SetFreeWeeks(1);
-        Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksForInstantTrait);
+        return player;
+    }
 
-        // the player studies for the first of the two weeks
-        SendToAcademy(Opener, player);
-        Assert.False(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
+    [Fact]
+    public void One_free_week_cannot_replace_a_course_of_two_weeks()
+    {
+        var player = FindPlayerWithTwoWeeksToLearn();
+        Assert.False(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);
+
+        SendToAcademy(OpenerTrait, player);
+
+        Assert.False(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksToFinish);
+    }
+
+    [Fact]
+    public void Free_week_can_replace_the_second_week_of_a_course()
+    {
+        var player = FindPlayerWithTwoWeeksToLearn();
+        SendToAcademy(OpenerTrait, player);
         TestServer.Advance(week + minute);
+        Assert.True(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksToFinish);
 
-        // the free week replaces the second one
-        Assert.True(GetTraitCard(player, Opener).CanUseFreeWeeksToFinish);
-        LearnNow(Opener, player);
+        LearnNow(OpenerTrait, player);
 
         Assert.Equal(3, player.Traits.Single().Level);
         Assert.Equal(0, Manager.Academy.FreeWeeks);
-        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
+        Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 }

@@ -11,7 +11,9 @@ public class AllianceCupTests : ManagerTests
 
     AllianceMatchDay Today => Group.MatchDays[0];
 
-    LineupPage Lineup => Game.Send(ApiHelper.GetAllianceMatchLineup(Today.Id));
+    LineupPage GetLineupPage() => Game.Send(ApiHelper.GetAllianceMatchLineup(Today.Id));
+
+    void SaveLineup(LineupPage page) => SaveLineup(page.BatFirstOrder, page.BowlFirstOrder);
 
     void SaveLineup(MatchOrder battingFirst, MatchOrder bowlingFirst)
     {
@@ -35,7 +37,7 @@ public class AllianceCupTests : ManagerTests
     }
 
     /// <summary>Joins an alliance, and advances to the first match day of the cup.</summary>
-    Alliance StartCup()
+    Alliance StartFirstMatchDay()
     {
         var alliance = JoinAlliance();
         StartNextDay();
@@ -60,7 +62,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Alliance_cup_begins_with_groups_of_four_alliances()
     {
-        var ownAlliance = JoinAlliance();
+        JoinAlliance();
         Assert.NotEqual("", Game.Send(ApiHelper.GetAllianceCup()).GroupMessage);
 
         StartNextDay();
@@ -69,23 +71,31 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(4, group.GroupAllianceData.Count);
         // each alliance in the group meets each of the others once
         Assert.Equal(6, group.MatchDays.Count);
+    }
+
+    /// <summary>Two alliances meet on a match day. The manager's own is always listed first.</summary>
+    [Fact]
+    public void First_match_day_of_the_managers_alliance_is_today()
+    {
+        var ownAlliance = StartFirstMatchDay();
+
         Assert.Equal("Day 1", Today.RoundName);
         Assert.Equal(ownAlliance.Id, Today.AllianceADetails.AllianceId);
-        Assert.Equal(World.Clock.Today, World.Clock.DayOf(group.FixtureDays[0].MatchDayStartTime));
+        Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.FixtureDays[0].MatchDayStartTime));
     }
 
     /// <summary>The alliance cup has a page of its own.</summary>
     [Fact]
     public void Page_with_the_groups_of_other_cups_refuses_to_show_the_alliance_cup()
     {
-        var entry = EntryOf(StartCup());
+        var entry = EntryOf(StartFirstMatchDay());
         Game.ExpectRefusal(ApiHelper.GetCupGroupData(entry.Id));
     }
 
     [Fact]
     public void Home_page_and_inbox_lead_the_manager_to_the_match_day()
     {
-        StartCup();
+        StartFirstMatchDay();
 
         var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.AllianceMatchDay);
         var notice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
@@ -97,7 +107,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Notice_about_a_match_day_is_read_once_the_manager_opens_its_page()
     {
-        StartCup();
+        StartFirstMatchDay();
         var notice = World.InboxOf[Manager.Id].Single(notice => notice.Page == PageNames.AllianceMatchDay);
         Assert.False(notice.IsRead);
 
@@ -109,7 +119,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Match_day_page_lists_the_managers_club_first_and_lets_them_set_a_lineup()
     {
-        StartCup();
+        StartFirstMatchDay();
 
         var firstClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
 
@@ -121,7 +131,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Challenge_is_played_at_once()
     {
-        StartCup();
+        StartFirstMatchDay();
         var day = GetMatchDayPage(Today.Id).MatchDay;
         int opponent = day.AllianceBClubs.First(club => club.CanChallenge).TeamId;
 
@@ -139,7 +149,7 @@ public class AllianceCupTests : ManagerTests
     [InlineData(.1f, 0)] // the club is much weaker, and loses
     public void Only_a_won_challenge_earns_the_alliance_a_point(float skillFactor, int expectedPoints)
     {
-        StartCup();
+        StartFirstMatchDay();
         ChangeWorld(() =>
             World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(skillFactor))
         );
@@ -153,7 +163,7 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Manager_can_see_the_lineup_of_an_opponent_before_the_challenge()
     {
-        StartCup();
+        StartFirstMatchDay();
         // alliance A is the manager's own, and alliance B its opponent
         int opponent = GetMatchDayPage(Today.Id).MatchDay.AllianceBClubs[0].TeamId;
 
@@ -166,18 +176,14 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Manager_can_also_use_the_two_extra_challenges_of_the_alliance()
     {
-        StartCup();
+        StartFirstMatchDay();
         int day = Today.Id;
 
-        var ownChallenge = ChallengeOpponent(day);
-        var firstExtraChallenge = ChallengeOpponent(day);
-        var secondExtraChallenge = ChallengeOpponent(day);
-        var refused = ChallengeOpponent(day);
+        const int OwnAndExtraChallenges = 1 + 2;
+        for (int challenge = 0; challenge < OwnAndExtraChallenges; challenge++)
+            Assert.Equal(ResponseStatus.Success, ChallengeOpponent(day).Status);
 
-        Assert.Equal(ResponseStatus.Success, ownChallenge.Status);
-        Assert.Equal(ResponseStatus.Success, firstExtraChallenge.Status);
-        Assert.Equal(ResponseStatus.Success, secondExtraChallenge.Status);
-        Assert.StartsWith("You've used your challenge", refused.Message);
+        Assert.StartsWith("You've used your challenge", ChallengeOpponent(day).Message);
     }
 
     /// <summary>
@@ -186,26 +192,30 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Match_day_page_offers_a_challenge_until_the_extra_ones_are_used_up()
     {
-        StartCup();
+        StartFirstMatchDay();
         int day = Today.Id;
         ChallengeOpponent(day); // the club's own challenge
         Assert.True(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
 
-        // the two extra ones
-        ChallengeOpponent(day);
-        ChallengeOpponent(day);
+        UseBothExtraChallenges(day);
 
         Assert.False(Game.Send(ApiHelper.GetAllianceMatchDayMatches(day)).CanChallenge);
     }
 
+    void UseBothExtraChallenges(int day)
+    {
+        ChallengeOpponent(day);
+        ChallengeOpponent(day);
+    }
+
     /// <summary>
-    /// After a match, its summary tells the manager what they can do next. Here, the club has used its own challenge of
-    /// the day, but its alliance still has two extra ones.
+    /// The summary of a match tells the manager what to do next. The club has used its own challenge of the day, but its
+    /// alliance has two extra ones.
     /// </summary>
     [Fact]
     public void Match_summary_leads_to_the_extra_challenges_until_they_are_used_up()
     {
-        StartCup();
+        StartFirstMatchDay();
         int day = Today.Id;
         var match = World.Matches[ChallengeOpponent(day).MatchId];
 
@@ -213,24 +223,33 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("Our alliance has 2 extra challenges left today", summary.NextText);
         Assert.Equal(PageNames.AllianceMatchDay, summary.PageName);
 
-        ChallengeOpponent(day);
-        ChallengeOpponent(day);
+        UseBothExtraChallenges(day);
         summary = CupCards.DescribeConsequences(match, OwnClub, World);
         Assert.Equal("We'll know tomorrow who won the day", summary.NextText);
     }
 
-    /// <summary>On a match day, two alliances meet, and their clubs challenge each other.</summary>
+    /// <summary>On a match day, the clubs of two alliances challenge each other, and can lend each other players.</summary>
     [Fact]
-    public void Match_day_is_decided_when_the_next_day_begins()
+    public void Match_day_ends_when_the_next_day_begins()
     {
         const string IsOver = "This match day is over.";
-        StartCup();
+        StartFirstMatchDay();
         int firstDay = Today.Id;
 
         StartNextDay();
 
         Assert.Equal(IsOver, ChallengeOpponent(firstDay).Message);
         Assert.Equal(IsOver, Game.Send(ApiHelper.GetClubsToLendTo(firstDay)).Message);
+    }
+
+    /// <summary>Two alliances of the group meet on each match day, and so do the other two.</summary>
+    [Fact]
+    public void Group_table_shows_the_result_of_the_first_match_day_on_the_next_one()
+    {
+        StartFirstMatchDay();
+
+        StartNextDay();
+
         Assert.Equal(4, Group.GroupAllianceData.Count);
         Assert.All(Group.GroupAllianceData, alliance =>
         {
@@ -239,14 +258,11 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>
-    /// Each club has one challenge a day. The alliance has two extra ones, which it only needs while some opponents are
-    /// still unbeaten.
-    /// </summary>
+    /// <summary>An alliance needs its two extra challenges only if some opponents are still unbeaten.</summary>
     [Fact]
-    public void Computer_managers_use_the_challenges_of_all_their_clubs()
+    public void Computer_managers_make_one_challenge_for_each_club_and_up_to_two_extra_ones()
     {
-        StartCup();
+        StartFirstMatchDay();
         int firstDay = Today.Id;
         // alliance B, the opponent of the manager's alliance, consists of computer managers
         int members = GetMatchDayPage(firstDay).MatchDay.AllianceBClubs.Count;
@@ -255,14 +271,14 @@ public class AllianceCupTests : ManagerTests
 
         var opponents = Group.MatchDays.Single(day => day.Id == firstDay).AllianceBDetails;
         Assert.Equal(members, opponents.UsedChallengeCount);
-        Assert.InRange(opponents.UsedExtraChallengeCount, 0, AllianceMatchDays.ExtraChallenges);
+        Assert.InRange(opponents.UsedExtraChallengeCount, 0, 2);
     }
 
     /// <summary>Every club can only be beaten once on a match day.</summary>
     [Fact]
     public void Match_day_task_disappears_when_all_opponents_are_beaten()
     {
-        StartCup();
+        StartFirstMatchDay();
         var matchDay = GetMatchDayPage(Today.Id).MatchDay;
         int ally = matchDay.AllianceAClubs.First(club => club.TeamId != Manager.ClubId).TeamId;
         Assert.True(HasMatchDayTask());
@@ -297,7 +313,7 @@ public class AllianceCupTests : ManagerTests
     /// <returns>The ID of the first match day.</returns>
     int EndFirstDayWithoutManager()
     {
-        StartCup();
+        StartFirstMatchDay();
         int matchDay = Today.Id;
         // the world pauses after some minutes without a request
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
@@ -315,6 +331,7 @@ public class AllianceCupTests : ManagerTests
     {
         int matchDay = EndFirstDayWithoutManager();
 
+        // this is an empty notice if nothing else is urgent
         var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
 
         Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == matchDay);
@@ -325,7 +342,8 @@ public class AllianceCupTests : ManagerTests
     {
         int matchDay = EndFirstDayWithoutManager();
 
-        Game.GetDashboard(); // the world has paused, and goes on when the manager is back
+        // the manager is back, but the computer managers still need some seconds for their matches
+        Game.GetDashboard();
         var today = Today;
 
         Assert.Equal(matchDay, today.Id);
@@ -334,39 +352,46 @@ public class AllianceCupTests : ManagerTests
         Assert.InRange(today.TimeLeft, 1, 10);
     }
 
-    /// <summary>
-    /// Requests have to wait while the server plays matches. So each second, it only plays the remaining matches
-    /// between two alliances.
-    /// </summary>
-    [Fact]
-    public void Finished_match_day_is_decided_in_small_steps_without_blocking_requests()
-    {
-        const int ChallengesPerAlliance = ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges;
-        const int MaxMatchesPerSecond = 2 * ChallengesPerAlliance;
-        int matchDay = EndFirstDayWithoutManager();
-        Game.GetDashboard(); // the world has paused, and goes on when the manager is back
+    /// <summary>Each club has a challenge, and each of the two alliances has some extra ones.</summary>
+    const int MaxMatchesBetweenTwoAlliances = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
 
+    /// <summary>Returns how many matches of the cup the server plays in each of the next seconds.</summary>
+    List<int> CountMatchesPerSecond(int seconds)
+    {
         var matchesPerSecond = new List<int>();
-        for (int second = 0; second < 60; second++)
+        for (int second = 0; second < seconds; second++)
         {
             int matchesBefore = CountMatches();
             TestServer.Advance(TimeSpan.FromSeconds(1));
             matchesPerSecond.Add(CountMatches() - matchesBefore);
         }
-
-        Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesPerSecond);
-        Assert.True(matchesPerSecond.Sum() > MaxMatchesPerSecond);
-        // the next match day has begun
-        Assert.NotEqual(matchDay, Today.Id);
+        return matchesPerSecond;
 
         int CountMatches() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
+    }
+
+    /// <summary>
+    /// Requests have to wait while the server plays matches. So each second, it only plays those between two alliances.
+    /// </summary>
+    [Fact]
+    public void Remaining_matches_of_a_match_day_are_spread_over_several_seconds()
+    {
+        int matchDay = EndFirstDayWithoutManager();
+        Game.GetDashboard(); // the manager is back
+
+        var matchesPerSecond = CountMatchesPerSecond(seconds: 60);
+
+        Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesBetweenTwoAlliances);
+        Assert.True(matchesPerSecond.Sum() > MaxMatchesBetweenTwoAlliances);
+        // all have been played, so the next match day has begun
+        Assert.NotEqual(matchDay, Today.Id);
     }
 
     /// <summary>Clubs of the other alliance can still challenge the manager's club on this match day.</summary>
     [Fact]
     public void Former_alliance_member_can_still_set_a_lineup_for_the_match_day()
     {
-        StartCup();
+        StartFirstMatchDay();
         int day = Today.Id;
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
@@ -378,22 +403,23 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Former_alliance_member_can_neither_challenge_nor_lend_on_the_match_day()
     {
-        StartCup();
+        StartFirstMatchDay();
         int day = Today.Id;
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
         var page = GetMatchDayPage(day);
+        var (formerAllies, opponents) = (page.MatchDay.AllianceAClubs, page.MatchDay.AllianceBClubs);
         Assert.StartsWith("Only members", page.WhyNotChallenge);
-        Assert.DoesNotContain(page.MatchDay.AllianceBClubs, club => club.CanChallenge);
-        Assert.DoesNotContain(page.MatchDay.AllianceAClubs, club => club.CanLendTo);
+        Assert.DoesNotContain(opponents, club => club.CanChallenge);
+        Assert.DoesNotContain(formerAllies, club => club.CanLendTo);
         Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetClubsToLendTo(day)).Message);
     }
 
     [Fact]
     public void Players_cannot_be_lent_to_a_club_whose_manager_blocked_the_lender()
     {
-        StartCup();
+        StartFirstMatchDay();
         int borrower = GetPossibleBorrowers().First();
 
         ChangeWorld(() => World.Blocks.Add(World.ManagerOf(borrower), Manager));
@@ -415,40 +441,56 @@ public class AllianceCupTests : ManagerTests
         return player;
     }
 
+    /// <summary>Starts a match day, for which another club of the alliance lends the manager's club a player.</summary>
+    Cricketer BorrowPlayerForMatchDay() => BorrowPlayer(EntryOf(StartFirstMatchDay()));
+
     /// <summary>
     /// The best line-up for the match day, which managers can load on the page where they set theirs.
     /// </summary>
     MatchOrder GetBestLineup() =>
-        Game.Send(ApiHelper.GetDefaultLineup(-1, Lineup.LoadableLineupTypes[0].Type)).BatFirstOrder;
+        Game.Send(ApiHelper.GetDefaultLineup(-1, GetLineupPage().LoadableLineupTypes[0].Type)).BatFirstOrder;
 
     /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
     [Fact]
     public void Best_eleven_for_a_match_day_includes_the_borrowed_player()
     {
-        var borrowed = BorrowPlayer(EntryOf(StartCup()));
+        var borrowed = BorrowPlayerForMatchDay();
 
         Assert.Contains(borrowed.Id, GetBestLineup().BattingOrder);
+    }
+
+    /// <summary>The manager's club as the page of the match day shows it. The page lists this club first.</summary>
+    MatchDayClub GetOwnClubOnMatchDayPage()
+    {
+        var first = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
+        Assert.Equal(OwnClub.Id, first.TeamId);
+        return first;
+    }
+
+    [Fact]
+    public void Match_day_page_names_the_borrowed_player()
+    {
+        var borrowed = BorrowPlayerForMatchDay();
+        Assert.Equal(borrowed.Name, GetOwnClubOnMatchDayPage().GuestPlayerName);
     }
 
     /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
     [Fact]
     public void Strength_shown_for_a_match_day_includes_the_borrowed_player()
     {
-        var borrowed = BorrowPlayer(EntryOf(StartCup()));
+        var borrowed = BorrowPlayerForMatchDay();
 
-        var ownClub = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs[0];
-        Assert.Equal(OwnClub.Id, ownClub.TeamId);
-        Assert.Equal(borrowed.Name, ownClub.GuestPlayerName);
-        var bestLineup = GetBestLineup();
-        Assert.Contains(borrowed.Id, bestLineup.BattingOrder);
-        var bestEleven = AutoLineup.ChooseBatsmen(bestLineup, Lineup.Players);
-        Assert.Equal(Rounding.ToWholeStars(Strength.Of(bestEleven).Batting), ownClub.BattingStars);
+        float shownStars = GetOwnClubOnMatchDayPage().BattingStars;
+
+        var eleven = AutoLineup.ChooseBatsmen(GetBestLineup(), GetLineupPage().Players);
+        Assert.Contains(eleven, player => player.Id == borrowed.Id);
+        Assert.Equal(Rounding.ToWholeStars(Strength.Of(eleven).Batting), shownStars);
     }
 
     [Fact]
     public void Notice_about_a_borrowed_player_leads_to_the_match_day()
     {
-        var borrowed = BorrowPlayer(EntryOf(StartCup()));
+        var borrowed = BorrowPlayerForMatchDay();
 
         var notice = Assert.Single(World.InboxOf[Manager.Id], notice =>
             notice.Message.Contains($"has lent you {borrowed.Name}")
@@ -461,14 +503,14 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()
     {
-        var entry = EntryOf(StartCup());
+        var entry = EntryOf(StartFirstMatchDay());
         var firstPlayer = BorrowPlayer(entry);
         var buyer = World.Clubs.First(club => !entry.ClubIds.Contains(club.Id) && club.PlayerIds.Count > 0);
         ChangeWorld(() => World.Squads.Transfer(firstPlayer, World.Clubs[firstPlayer.ClubId], buyer));
 
         var secondPlayer = BorrowPlayer(entry);
 
-        var borrowed = Lineup.Players.Single(player => player.TeamId != OwnClub.Id);
+        var borrowed = GetLineupPage().Players.Single(player => player.TeamId != OwnClub.Id);
         Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
@@ -479,35 +521,50 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Newly_bought_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {
-        var borrowed = BorrowPlayer(EntryOf(StartCup()));
-        var bestLineup = GetBestLineup();
-        SaveLineup(bestLineup, bestLineup);
+        var borrowed = BorrowPlayerForMatchDay();
+        var lineupWithBorrowed = GetBestLineup();
+        SaveLineup(battingFirst: lineupWithBorrowed, bowlingFirst: lineupWithBorrowed);
 
-        Cricketer bought = null!;
-        ChangeWorld(() =>
-            bought = World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Core.Player.DaysAYear)
-        );
+        var bought = AddGreatPlayer();
         Game.Send(ApiHelper.AddPlayerToLineups(bought.Id));
 
-        var battingOrder = Lineup.BatFirstOrder.BattingOrder;
-        Assert.Contains(bought.Id, battingOrder);
-        Assert.Contains(borrowed.Id, battingOrder);
+        Assert.Contains(bought.Id, GetBattingOrder());
+        Assert.Contains(borrowed.Id, GetBattingOrder());
     }
+
+    Cricketer AddGreatPlayer()
+    {
+        Cricketer player = null!;
+        ChangeWorld(() =>
+            player = World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9, days: 25 * Core.Player.DaysAYear)
+        );
+        return player;
+    }
+
+    /// <summary>The players who bat for the club on the match day, as its line-up is now.</summary>
+    IEnumerable<int> GetBattingOrder() => GetLineupPage().BatFirstOrder.BattingOrder;
 
     [Fact]
     public void Match_day_lineup_is_kept_separately_from_the_usual_one()
     {
-        StartCup();
-        var page = Lineup;
+        StartFirstMatchDay();
+        var page = GetLineupPage();
         int newCaptain = page.BatFirstOrder.BattingPositions[^1].PlayerId;
         Assert.NotEqual(newCaptain, page.BatFirstOrder.CaptainId);
         page.BatFirstOrder.CaptainId = newCaptain;
 
-        SaveLineup(page.BatFirstOrder, page.BowlFirstOrder);
+        SaveLineup(page);
 
-        Assert.Equal(newCaptain, Lineup.BatFirstOrder.CaptainId);
+        Assert.Equal(newCaptain, GetLineupPage().BatFirstOrder.CaptainId);
         Assert.Null(World.Lineups.Find(OwnClub, Lineups.Usual));
-        // so it doesn't count for the daily goal to set a line-up either
+    }
+
+    /// <summary>Managers are rewarded for setting their usual line-up each day.</summary>
+    [Fact]
+    public void Match_day_lineup_does_not_count_for_the_daily_goal_to_set_a_lineup()
+    {
+        StartFirstMatchDay();
+        SaveLineup(GetLineupPage());
         Assert.Equal(0, World.Actions.Today(Manager).CountOf(Actions.SetLineup));
     }
 
@@ -515,17 +572,15 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Player_lent_for_a_match_day_returns_to_the_lineup_afterwards()
     {
-        var entry = EntryOf(StartCup());
-        var lineupWithPlayer = Lineup;
-        SaveLineup(lineupWithPlayer.BatFirstOrder, lineupWithPlayer.BowlFirstOrder);
-        var player = LendOneOf(lineupWithPlayer.BatFirstOrder.BattingOrder, entry);
+        var entry = EntryOf(StartFirstMatchDay());
+        SaveLineup(GetLineupPage());
 
-        var lineupWithoutPlayer = Lineup;
-        Assert.DoesNotContain(player.Id, lineupWithoutPlayer.BatFirstOrder.BattingOrder);
-        SaveLineup(lineupWithoutPlayer.BatFirstOrder, lineupWithoutPlayer.BowlFirstOrder);
+        var lentPlayer = LendOneOf(GetBattingOrder(), entry);
+        Assert.DoesNotContain(lentPlayer.Id, GetBattingOrder());
+        SaveLineup(GetLineupPage()); // now without him
 
         StartNextDay();
-        Assert.Contains(player.Id, Lineup.BatFirstOrder.BattingOrder);
+        Assert.Contains(lentPlayer.Id, GetBattingOrder());
     }
 
     /// <summary>Lends one of the given players to another club of the alliance for the match day.</summary>
@@ -545,7 +600,7 @@ public class AllianceCupTests : ManagerTests
     [InlineData(false, "Lost to")]
     public void Knockout_tie_that_ends_level_is_won_by_the_home_side(bool isAtHome, string expectedBeginning)
     {
-        var entry = EntryOf(StartCup());
+        var entry = EntryOf(StartFirstMatchDay());
 
         EndKnockoutTieLevel(entry, isAtHome);
 

@@ -75,8 +75,10 @@ public class AllianceSeriesTests : ManagerTests
     public void Managers_can_join_a_squad_until_the_day_ends()
     {
         JoinAlliance();
-
         Assert.Equal(World.Clock.SecondsToTomorrow, Page.TimeLeftToJoinSquad);
+
+        StartNextDay();
+        Assert.Equal(0, Page.TimeLeftToJoinSquad);
     }
 
     /// <summary>A squad has one place for each of three kinds of pitch.</summary>
@@ -101,17 +103,24 @@ public class AllianceSeriesTests : ManagerTests
         JoinSquad(1);
 
         DrawSquads();
+        TestServer.Advance(TimeSpan.FromHours(1));
+
+        Assert.NotEmpty(Page.Matches);
+        Assert.All(Page.Matches, match => Assert.False(match.HasMatchStarted));
+    }
+
+    [Fact]
+    public void Series_page_asks_for_a_lineup_and_lists_the_managers_semi_final_first()
+    {
+        JoinAlliance();
+        JoinSquad(1);
+
+        DrawSquads();
 
         var page = Page;
-        Assert.Equal(0, page.TimeLeftToJoinSquad);
         Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        var ownMatch = page.Matches[0];
-        Assert.True(ownMatch.Involves(Manager.ClubId));
-        Assert.True(ownMatch.CanSetLineup);
-        Assert.All(page.Matches, match => Assert.False(match.HasMatchStarted));
-
-        TestServer.Advance(TimeSpan.FromHours(1));
-        Assert.False(Page.Matches[0].HasMatchStarted); // there is still time
+        Assert.True(page.Matches[0].Involves(Manager.ClubId));
+        Assert.True(page.Matches[0].CanSetLineup);
     }
 
     /// <summary>There are two semi-finals, in each of which three clubs play for their squad.</summary>
@@ -168,9 +177,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.StartsWith("None of your players", squad.WhyNotLend);
     }
 
-    /// <summary>Three clubs play for their squad in each of the two semi-finals, and in the final.</summary>
+    /// <summary>
+    /// Three clubs play for their squad in each of the two semi-finals, and in the final on the following day.
+    /// </summary>
     [Fact]
-    public void Series_decides_a_round_each_day_despite_a_server_restart()
+    public void Series_goes_on_after_a_server_restart()
     {
         JoinAlliance();
         DrawSquads();
@@ -188,10 +199,7 @@ public class AllianceSeriesTests : ManagerTests
         static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
     }
 
-    /// <summary>
-    /// In an alliance series, squads of three clubs from the same alliance play a semi-final and a final. The manager's
-    /// club is in the first squad of its alliance.
-    /// </summary>
+    /// <summary>The squads of an alliance play a semi-final and a final.</summary>
     [Fact]
     public void Series_page_shows_how_far_the_squad_got_from_the_semi_final_on()
     {
@@ -336,46 +344,55 @@ public class AllianceSeriesTests : ManagerTests
         var results = WaitForResultsOfFinals();
         Assert.NotEmpty(results);
         Assert.All(results, news => Assert.False(news.HappenedWhileAway));
-        // each squad has three clubs, and each of them plays a match: "2–1" is the number of matches won and lost.
-        // ReachFinal() has made the players of the alliance so strong that its squads win
+    }
+
+    /// <summary>Each of a squad's three clubs plays a match: "2–1" means that two have won, and one has lost.</summary>
+    [Fact]
+    public void News_of_a_won_final_begins_with_the_number_of_wins_and_defeats()
+    {
+        ReachFinal(); // with players who are so strong that their squads win
+
+        StayOnlineUntilNextDay();
+
+        var results = WaitForResultsOfFinals();
+        Assert.NotEmpty(results);
         Assert.All(results, news => Assert.Matches("^[23]–[01] against .", news.Message));
     }
 
-    /// <summary>The kind of <see cref="AddMissedNews"/>, an example that has nothing to do with the series.</summary>
-    const string OtherMissedNews = PopupKind.PlayersRetired;
+    /// <summary>Adds news that has nothing to do with the series: a player has retired while the manager was away.</summary>
+    void AddNewsOfRetirement() =>
+        ChangeWorld(() =>
+            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
+        );
 
-    /// <summary>Adds news that the manager missed when they were away earlier.</summary>
-    void AddMissedNews() =>
-        ChangeWorld(() => World.Popups.Add(Manager, OtherMissedNews, text: "He has gone").HappenedWhileAway = true);
+    static bool IsAboutRetirement(NewsPopup news) => news.Type == PopupKind.PlayersRetired;
 
     /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
     [Fact]
     public void Manager_who_comes_back_sees_no_missed_news_until_the_final_has_been_decided()
     {
         ReachFinal();
-        AddMissedNews();
+        AddNewsOfRetirement();
 
         StayAwayUntilNextDay();
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), news => news.Type == OtherMissedNews);
+        Assert.Contains(GetPopups(), IsAboutRetirement);
     }
 
-    /// <summary>
-    /// All missed news is shown together. The manager was away earlier, and the final may add to what they missed.
-    /// </summary>
+    /// <summary>All missed news is shown together, so older news waits in case that the final adds to it.</summary>
     [Fact]
-    public void Manager_who_stays_online_sees_no_missed_news_until_the_final_has_been_decided()
+    public void Manager_who_stays_online_sees_older_missed_news_only_after_the_final_has_been_decided()
     {
         ReachFinal();
-        AddMissedNews();
+        AddNewsOfRetirement();
 
         StayOnlineUntilNextDay();
         Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), news => news.Type == OtherMissedNews);
+        Assert.Contains(GetPopups(), IsAboutRetirement);
     }
 
     /// <summary>There is no series as long as only computer managers would play in it.</summary>
@@ -463,7 +480,7 @@ public class AllianceSeriesTests : ManagerTests
         JoinSquad(1);
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
-        JoinAlliance();
+        JoinAlliance(); // another one, because an alliance doesn't take former members back at once
         JoinSquad(1);
 
         Assert.NotEqual(oldAlliance, Alliance);
@@ -479,14 +496,14 @@ public class AllianceSeriesTests : ManagerTests
         JoinSquad(1);
         DrawSquads();
         int drawDay = World.SeriesSquads.GetCurrentDrawDay(alliance);
-        var semiFinal = FindSeriesMatch(OwnClub);
+        var semiFinalOfOwnClub = FindSeriesMatch(OwnClub);
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
         var squads = World.SeriesSquads.SquadsOf(alliance, drawDay).OfType<CupEntry>();
         Assert.Contains(squads, squad => squad.ClubIds.Contains(Manager.ClubId));
         PlaySemiFinals();
-        Assert.Equal(MatchStatus.Ended, semiFinal.Status);
+        Assert.Equal(MatchStatus.Ended, semiFinalOfOwnClub.Status);
     }
 
     /// <summary>
@@ -504,30 +521,39 @@ public class AllianceSeriesTests : ManagerTests
         return star;
     }
 
-    /// <summary>
-    /// The clubs of a squad can lend each other players for its matches. They want those who are good enough for their
-    /// own eleven.
-    /// </summary>
+    /// <summary>A club to which the manager can lend a player, and which plays for the given squad.</summary>
+    Club FindBorrower(AllianceSquad squad) => World.Clubs[squad.LoanReceivers[0].Id];
+
+    /// <summary>The clubs of a squad can lend each other players for its matches.</summary>
     [Fact]
-    public void Page_for_lending_lists_good_players_and_the_clubs_that_want_them()
+    public void Series_page_lists_the_other_clubs_of_the_squad_to_which_a_player_can_be_lent()
+    {
+        JoinSquadWithGoodPlayer();
+
+        var borrowers = Page.SquadOneData.LoanReceivers;
+
+        Assert.NotEmpty(borrowers);
+        Assert.DoesNotContain(borrowers, club => club.Id == Manager.ClubId);
+    }
+
+    /// <summary>The other clubs of a squad want to borrow players who are good enough for their eleven.</summary>
+    [Fact]
+    public void Page_for_lending_lists_only_players_whom_another_club_wants()
     {
         var star = JoinSquadWithGoodPlayer();
+        var borrower = FindBorrower(Page.SquadOneData);
 
-        var receivers = Page.SquadOneData.LoanReceivers;
         var page = Game.Send(ApiHelper.GetLendableSeriesPlayers());
 
-        Assert.NotEmpty(receivers);
-        Assert.DoesNotContain(receivers, club => club.Id == Manager.ClubId);
         Assert.Equal(star.Id, Assert.Single(page.LendablePlayers).Id);
-        var wantedByFirst = page.Wanted.Single(wanted => wanted.TeamId == receivers[0].Id);
-        Assert.Equal([star.Id], wantedByFirst.PlayerIds);
+        Assert.Equal([star.Id], page.Wanted.Single(wanted => wanted.TeamId == borrower.Id).PlayerIds);
     }
 
     [Fact]
     public void Series_page_shows_who_is_on_loan()
     {
         var star = JoinSquadWithGoodPlayer();
-        var borrower = Page.SquadOneData.LoanReceivers[0];
+        var borrower = FindBorrower(Page.SquadOneData);
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
@@ -542,7 +568,7 @@ public class AllianceSeriesTests : ManagerTests
     public void Player_lent_for_the_series_still_plays_for_his_own_club_in_other_matches()
     {
         var star = JoinSquadWithGoodPlayer();
-        var borrower = World.Clubs[Page.SquadOneData.LoanReceivers[0].Id];
+        var borrower = FindBorrower(Page.SquadOneData);
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
@@ -557,16 +583,19 @@ public class AllianceSeriesTests : ManagerTests
     public void Borrowed_player_is_in_the_eleven_even_if_the_usual_lineup_does_not_include_him()
     {
         var star = JoinSquadWithGoodPlayer();
-        var borrower = World.Clubs[Page.SquadOneData.LoanReceivers[0].Id];
-        ChangeWorld(() =>
-        {
-            var usual = AutoLineup.Choose(World.SquadOf(borrower));
-            World.Lineups.Save(borrower, matchId: 0, Lineups.Usual, usual, usual);
-        });
+        var borrower = FindBorrower(Page.SquadOneData);
+        SaveUsualLineupOf(borrower);
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
         Assert.Contains(World.Lineups.ElevenOf(borrower, FindSeriesMatch(borrower)), player => player.Id == star.Id);
+    }
+
+    /// <summary>Saves a line-up of the club's own players for all its matches.</summary>
+    void SaveUsualLineupOf(Club club)
+    {
+        var lineup = AutoLineup.Choose(World.SquadOf(club));
+        ChangeWorld(() => World.Lineups.Save(club, matchId: 0, Lineups.Usual, first: lineup, second: lineup));
     }
 
     /// <summary>A club of the same squad lends the manager's club a player for the series.</summary>
@@ -614,14 +643,14 @@ public class AllianceSeriesTests : ManagerTests
     [Fact]
     public void Other_matches_leave_the_borrowed_player_out_even_if_the_usual_lineup_includes_him()
     {
-        const int AnyMatch = -1;
+        const int AllOtherMatches = -1; // those without a line-up of their own
         var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
         var lineupWithHim = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
         Assert.Contains(borrowed.Id, lineupWithHim.BatFirstOrder.BattingOrder);
 
         SaveAsUsualLineup(semiFinal, lineupWithHim);
 
-        var otherLineup = Game.Send(ApiHelper.GetLineup(AnyMatch));
+        var otherLineup = Game.Send(ApiHelper.GetLineup(AllOtherMatches));
         Assert.DoesNotContain(borrowed.Id, otherLineup.BatFirstOrder.BattingOrder);
     }
 
@@ -642,6 +671,8 @@ public class AllianceSeriesTests : ManagerTests
         return (star, [page.SquadOneData, page.SquadTwoData, page.SquadThreeData]);
     }
 
+    static bool CanLendTo(AllianceSquad squad) => squad.CanLend;
+
     /// <summary>The other squads have no more matches.</summary>
     [Fact]
     public void After_the_semi_finals_players_can_be_lent_only_to_squads_that_have_won()
@@ -649,7 +680,7 @@ public class AllianceSeriesTests : ManagerTests
         var (_, squads) = WinSemiFinalsWithStar();
 
         Assert.Contains(squads, squad => squad.HasWonSemiFinal);
-        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, squad.CanLend));
+        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, CanLendTo(squad)));
         Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
     }
 
@@ -657,7 +688,7 @@ public class AllianceSeriesTests : ManagerTests
     public void Player_lent_after_the_semi_finals_can_play_in_the_final()
     {
         var (star, squads) = WinSemiFinalsWithStar();
-        var borrower = World.Clubs[squads.First(squad => squad.CanLend).LoanReceivers[0].Id];
+        var borrower = FindBorrower(squads.First(CanLendTo));
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 

@@ -9,7 +9,7 @@ public partial class AllianceTests
     /// The manager wins a league match. On the same day, a computer manager whose club they have played invites them to
     /// an alliance, unless they could join a friend's.
     /// </summary>
-    void InviteAfterAWin(Manager manager)
+    void WinAndGetInvited(Manager manager)
     {
         TestServer.Advance(aDay);
         ChangeWorld(() =>
@@ -24,7 +24,7 @@ public partial class AllianceTests
     [Fact]
     public void Manager_is_invited_to_an_alliance_after_the_first_win()
     {
-        InviteAfterAWin(Manager);
+        WinAndGetInvited(Manager);
 
         int alliance = Manager.Alliances.UnseenInvitationId;
         var task = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
@@ -37,12 +37,11 @@ public partial class AllianceTests
     [Fact]
     public void Invitation_disappears_once_the_manager_has_looked_at_the_alliance()
     {
-        InviteAfterAWin(Manager);
+        WinAndGetInvited(Manager);
         Assert.True(HasAllianceTask(Game));
 
-        var page = GetAlliancePage(Manager.Alliances.UnseenInvitationId);
+        GetAlliancePage(Manager.Alliances.UnseenInvitationId);
 
-        Assert.False(page.IsMemberOfAnyAlliance);
         Assert.False(HasAllianceTask(Game));
         var notices = World.InboxOf[Manager.Id].FindAll(notice => notice.Page == PageNames.Alliance);
         Assert.NotEmpty(notices);
@@ -52,15 +51,27 @@ public partial class AllianceTests
     [Fact]
     public void Invited_manager_can_join_an_alliance_where_others_have_to_ask()
     {
-        InviteAfterAWin(Manager);
+        WinAndGetInvited(Manager);
         var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
         ChangeWorld(() => World.AllianceTable.Edit(alliance).IsOpen = false);
+        Assert.False(GetAlliancePage(alliance.Id).IsMemberOfAnyAlliance);
 
         AskToJoin(Game, alliance);
 
-        var page = GetAlliancePage();
-        Assert.Equal(alliance.Id, page.Alliance.Id);
-        Assert.True(page.CurrentUserData!.KnowsAlliances); // unlocks the alliance for managers of any level
+        Assert.Equal(alliance.Id, GetAlliancePage().Alliance.Id);
+    }
+
+    /// <summary>Whether a manager can open the pages about alliances, which are locked for new managers at first.</summary>
+    static bool HasUnlockedAlliances(GameClient game) => Search(game).CurrentUserData!.KnowsAlliances;
+
+    [Fact]
+    public void Pages_about_alliances_are_unlocked_for_new_managers_who_join_one()
+    {
+        Assert.False(HasUnlockedAlliances(Game));
+
+        JoinAlliance();
+
+        Assert.True(HasUnlockedAlliances(Game));
     }
 
     [Fact]
@@ -72,7 +83,7 @@ public partial class AllianceTests
         BecomeFriends(Game, Ann, bobsGame, bob);
         var annsAlliance = CreateAlliance(isOpen: true);
 
-        InviteAfterAWin(bob);
+        WinAndGetInvited(bob);
 
         Assert.Equal(annsAlliance.Id, bob.Alliances.UnseenInvitationId);
     }
@@ -86,7 +97,7 @@ public partial class AllianceTests
         Assert.NotEqual(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
 
         BecomeFriends(Game, Ann, bobsGame, bob);
-        // an invitation would also put an alliance first, so this removes any that Bob has
+        // Ann's alliance has invited Bob as her friend, which would also put it first
         ChangeWorld(() => World.Managers.Edit(bob).Alliances = new());
 
         Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
@@ -100,7 +111,7 @@ public partial class AllianceTests
     public void Manager_who_declined_an_invitation_gets_one_more_at_the_founding_level()
     {
         TestServer.Advance(2 * aDay); // invitations come from former opponents, so the manager needs some
-        InviteAfterAWin(Manager);
+        WinAndGetInvited(Manager);
         DeclineInvitation();
         PassDay();
         Assert.False(IsInvited());
@@ -125,7 +136,7 @@ public partial class AllianceTests
     [Fact]
     public void Invitation_disappears_once_the_alliance_is_full()
     {
-        InviteAfterAWin(Manager);
+        WinAndGetInvited(Manager);
         Assert.True(HasAllianceTask(Game));
         var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
 
@@ -165,18 +176,23 @@ public partial class AllianceTests
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutWithdrawnRequest);
     }
 
+    /// <summary>Lets some days pass, on each of which Ann sees the request to join, but doesn't answer it.</summary>
+    void IgnoreJoinRequestForDays()
+    {
+        for (int visit = 0; visit < 3; visit++)
+        {
+            GetAlliancePage();
+            TestServer.Advance(.9 * aDay); // less than a day, so that Ann is there on every day
+        }
+    }
+
     /// <summary>Computer managers give up after a day on which the founder was online but didn't answer.</summary>
     [Fact]
     public void Computer_manager_withdraws_a_join_request_that_the_founder_ignores()
     {
         var (alliance, applicant) = CreateAllianceWithApplicant();
 
-        // Ann must be online whenever the computer manager checks the request, once a day
-        for (int visit = 0; visit < 3; visit++)
-        {
-            GetAlliancePage(); // Ann sees the request, but doesn't answer it
-            TestServer.Advance(.9 * aDay);
-        }
+        IgnoreJoinRequestForDays();
 
         Assert.False(World.AllianceAdmissions.HasRequested(applicant, alliance));
         // for some time, the computer manager can't ask again
@@ -244,19 +260,27 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void Only_the_founder_can_accept_a_join_request_and_then_the_notice_about_it_disappears()
+    public void Manager_who_has_asked_to_join_cannot_accept_their_own_request()
     {
         var bobsGame = SignUp("Bob Ray");
         AskToJoin(bobsGame, CreateAlliance());
         int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
 
         bobsGame.ExpectRefusal(ApiHelper.AcceptAllianceRequest(request));
+    }
+
+    [Fact]
+    public void Notice_about_a_join_request_disappears_when_the_founder_accepts_it()
+    {
+        AskToJoin(SignUp("Bob Ray"), CreateAlliance());
+        int request = Assert.Single(GetAlliancePage().JoinRequests).Id;
         Assert.Contains(World.Notices.NoticesOf(Ann), IsAboutRequest);
 
         Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request));
+
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutRequest);
 
-        static bool IsAboutRequest(Notice notice) => notice.Message == "Bob Ray would like to join Tea Before Two.";
+        static bool IsAboutRequest(Notice notice) => notice.Message == $"Bob Ray would like to join {AllianceName}.";
     }
 
     /// <summary>Ann founds an alliance, and Bob joins it.</summary>
@@ -270,14 +294,14 @@ public partial class AllianceTests
 
     /// <summary>The founder can appoint a member as co-founder, who helps to run the alliance.</summary>
     [Fact]
-    public void Cofounder_can_change_how_others_join()
+    public void Cofounder_can_change_the_motto_and_how_others_join()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
-        var closeAlliance = ApiHelper.UpdateAlliance(registrationType: "REQUEST", description: "");
-        bobsGame.ExpectRefusal(closeAlliance);
+        var changeAlliance = ApiHelper.UpdateAlliance(registrationType: "REQUEST", description: "");
+        bobsGame.ExpectRefusal(changeAlliance);
 
         Game.ExpectSuccess(ApiHelper.SetCoFounder(Alliances.MembershipOf(bob)!.Id));
-        bobsGame.ExpectSuccess(closeAlliance);
+        bobsGame.ExpectSuccess(changeAlliance);
 
         Assert.False(alliance.IsOpen);
         Assert.Equal("", alliance.Motto);
@@ -361,11 +385,11 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void New_manager_is_told_when_a_friend_founds_an_alliance()
+    public void New_manager_is_invited_when_a_friend_founds_an_alliance()
     {
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
-        Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
+        Assert.False(HasUnlockedAlliances(bobsGame));
 
         var alliance = CreateAlliance(isOpen: true);
 
@@ -373,27 +397,29 @@ public partial class AllianceTests
     }
 
     [Fact]
-    public void New_manager_is_told_about_the_alliance_of_a_new_friend()
+    public void New_manager_is_invited_to_the_alliance_of_a_new_friend()
     {
         var bobsGame = SignUp("Bob Ray");
         var alliance = CreateAlliance(isOpen: true);
-        Assert.False(Search(bobsGame).CurrentUserData!.KnowsAlliances);
+        Assert.False(HasUnlockedAlliances(bobsGame));
 
         BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
 
         AssertBobIsInvitedTo(alliance, bobsGame);
     }
 
-    /// <summary>Checks that Bob's notices, the search for alliances and the home page lead to Ann's alliance.</summary>
+    /// <summary>
+    /// Checks that Bob's notices, the search for alliances and the home page lead to Ann's alliance, and that he can open
+    /// these pages now.
+    /// </summary>
     void AssertBobIsInvitedTo(Alliance alliance, GameClient bobsGame)
     {
         Assert.Equal(
-            "Your friend Ann Lee plays for Tea Before Two, and there's a place for you.",
+            $"Your friend Ann Lee plays for {AllianceName}, and there's a place for you.",
             World.Notices.FindLatestUrgent(FindManager("Bob Ray"))!.Message
         );
-        var search = Search(bobsGame);
-        Assert.Equal(alliance.Id, search.Alliances[0].Id);
-        Assert.True(search.CurrentUserData!.KnowsAlliances);
+        Assert.Equal(alliance.Id, Search(bobsGame).Alliances[0].Id);
+        Assert.True(HasUnlockedAlliances(bobsGame));
         Assert.True(HasAllianceTask(bobsGame));
     }
 
@@ -417,7 +443,7 @@ public partial class AllianceTests
         var bob = FindManager("Bob Ray");
         var alliance = CreateAlliance(isOpen: true);
         AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
-        Assert.Equal("Tea Before Two is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(bob, alliance));
+        Assert.Equal($"{AllianceName} is full: 10 members.", World.AllianceAdmissions.WhyNotAdmit(bob, alliance));
 
         BecomeFriends(Game, Ann, bobsGame, bob);
         AskToJoin(bobsGame, alliance);
@@ -437,26 +463,33 @@ public partial class AllianceTests
         AskToJoin(bobsGame, alliance);
 
         var formerMember = Assert.Single(computerMembers, manager => Alliances.AllianceOf(manager) == null);
-        string news = $"{formerMember.Name} has made room for Bob Ray in Tea Before Two.";
+        string news = $"{formerMember.Name} has made room for Bob Ray in {AllianceName}.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 
+    /// <summary>Adds a computer manager whose club plays in no league.</summary>
+    Manager AddMemberWithoutLeague(Alliance alliance)
+    {
+        var member = FindManagerWithoutLeague();
+        ChangeWorld(() =>
+        {
+            Alliances.Leave(member); // nobody can be in two alliances
+            Alliances.AddMember(alliance, member);
+        });
+        return member;
+    }
+
+    /// <summary>Computer managers whose clubs play in no league leave their alliance on a random day.</summary>
     [Fact]
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
         var alliance = CreateAlliance();
-        var member = FindManagerWithoutLeague();
+        var member = AddMemberWithoutLeague(alliance);
 
-        ChangeWorld(() =>
-        {
-            Alliances.Leave(member);
-            Alliances.AddMember(alliance, member);
-            // managers without a league leave on a random day
-            for (int day = 0; day < 500 && Alliances.AllianceOf(member) == alliance; day++)
-                World.AllianceSimulation.PassDay();
-        });
+        for (int day = 0; day < 500 && Alliances.AllianceOf(member) == alliance; day++)
+            PassDay();
 
-        string news = $"{member.Name} has left Tea Before Two to find a league.";
+        string news = $"{member.Name} has left {AllianceName} to find a league.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
     }
 }

@@ -19,19 +19,29 @@ public partial class AllianceTests
 
     /// <summary>Members of an alliance can lend each other players for a week.</summary>
     [Fact]
-    public void Lent_player_plays_for_the_borrowing_club_but_still_belongs_to_his_own()
+    public void Lent_player_plays_for_the_borrowing_club_which_cannot_pass_him_on()
     {
         var (_, borrower, request) = JoinAllianceThatNeedsABowler();
         var player = World.Cricketers[GetLendablePlayers(request)[0]];
-        long valueOfSquad = NetWorth.Of(OwnClub, World).Players;
 
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, player.Id));
 
         Assert.Equal(borrower.ClubId, player.ClubId);
         Assert.True(World.CardOf(player).IsLoanPlayer);
-        // the borrower can't lend or sell him
+        // spare players are those whom a club could lend or sell
         Assert.DoesNotContain(player, World.Squads.SparePlayersOf(World.Clubs[borrower.ClubId]));
-        Assert.Equal(valueOfSquad, NetWorth.Of(OwnClub, World).Players);
+    }
+
+    /// <summary>Members of an alliance can lend each other players for a week.</summary>
+    [Fact]
+    public void Lent_player_still_counts_towards_the_value_of_his_own_club()
+    {
+        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        long valueBefore = NetWorth.Of(OwnClub, World).Players;
+
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, GetLendablePlayers(request)[0]));
+
+        Assert.Equal(valueBefore, NetWorth.Of(OwnClub, World).Players);
     }
 
     /// <summary>Members of an alliance can ask the others to lend them a player.</summary>
@@ -50,24 +60,27 @@ public partial class AllianceTests
 
     /// <summary>The loan also ends if the server is restarted in the meantime.</summary>
     [Fact]
-    public void Lent_player_returns_after_a_week_with_his_old_number()
+    public void Lent_player_returns_after_a_week_as_if_he_had_never_been_away()
     {
+        var overAWeek = 8 * aDay;
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int playerId = GetLendablePlayers(request)[0];
-        int shirtNumber = World.Cricketers[playerId].ShirtNumber;
-        long joinedAt = World.Cricketers[playerId].JoinedAt;
+        var before = DescribeMembership(playerId);
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
 
         TestServer.Stop();
         TestServer.Start();
-        TestServer.Advance(8 * aDay);
+        TestServer.Advance(overAWeek);
 
-        var player = World.Cricketers[playerId];
-        Assert.Null(player.Loan);
-        Assert.Equal(Manager.ClubId, player.ClubId);
-        Assert.Equal(joinedAt, player.JoinedAt);
-        Assert.Equal(shirtNumber, player.ShirtNumber);
+        Assert.Equal(before, DescribeMembership(playerId));
         Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.Contains("is back from"));
+    }
+
+    /// <summary>How a player belongs to his present club.</summary>
+    (int ClubId, bool IsOnLoan, int ShirtNumber, long JoinedAt) DescribeMembership(int playerId)
+    {
+        var player = World.Cricketers[playerId];
+        return (player.ClubId, player.Loan != null, player.ShirtNumber, player.JoinedAt);
     }
 
     [Fact]
@@ -160,21 +173,23 @@ public partial class AllianceTests
         string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
     }
 
-    /// <summary>
-    /// The bowler comes first although he is too weak for the borrower's side: the borrower has asked for a bowler, and
-    /// the manager's own side doesn't need him.
-    /// </summary>
+    /// <summary>Makes all players of the manager's club too weak for the side of another club, except for one.</summary>
+    void LeaveOneGoodPlayer(int player)
+    {
+        ScaleSkills(OwnClub.PlayerIds.Where(id => id != player), .1f);
+        ScaleSkills([player], 1.5f);
+    }
+
+    /// <summary>The manager's own side needs the batsman, but not the bowler.</summary>
     [Fact]
     public void Lending_page_lists_a_spare_bowler_before_a_better_batsman_if_a_bowler_is_needed()
     {
         var (_, _, request) = JoinAllianceThatNeedsABowler();
         int spareBowler = GetLendablePlayers(request)[0];
         int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
-        SaveUsualLineup(included: batsman, excluded: spareBowler);
 
-        // all players but the batsman become too weak for the borrower's side
-        ScaleSkills(OwnClub.PlayerIds.Where(id => id != batsman), .1f);
-        ScaleSkills([batsman], 1.5f);
+        SaveUsualLineup(included: batsman, excluded: spareBowler);
+        LeaveOneGoodPlayer(batsman);
 
         Assert.Equal(spareBowler, GetLendablePlayers(request)[0]);
     }
@@ -240,10 +255,11 @@ public partial class AllianceTests
         const int StartingBid = 5000;
         const int HoursOfAuction = 24;
         var (player, lender) = BorrowWeakPlayer();
+        var thirdClub = World.Clubs.First(club => club != OwnClub && club != lender);
 
         Assert.Throws<Refusal>(() => World.Market.Sell(OwnClub, player, StartingBid, HoursOfAuction));
         Assert.Throws<Refusal>(() => World.Academy.SendPlayer(OwnClub, player, Trait.All[0]));
-        Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, lender));
+        Assert.Equal("He is on loan himself.", World.Loans.WhyNotLend(player, to: thirdClub));
     }
 
     [Fact]
@@ -259,7 +275,7 @@ public partial class AllianceTests
 
     /// <summary>New managers have a checklist, and one of its steps is to coach a player of their own.</summary>
     [Fact]
-    public void Player_who_was_coached_at_his_own_club_does_not_complete_a_step_for_the_borrower()
+    public void Coached_player_of_another_club_does_not_complete_a_step_for_the_borrower()
     {
         var (player, _) = BorrowWeakPlayer();
 
@@ -269,17 +285,24 @@ public partial class AllianceTests
         Assert.False(step.IsCompleted);
     }
 
-    [Fact]
-    public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
+    /// <summary>The signed-in manager lends a player to an ally. He is weak, because nobody can borrow good ones yet.</summary>
+    (Cricketer Player, Club Borrower) LendWeakPlayer()
     {
         var borrower = World.Clubs[FindAlly(JoinAlliance()).ClubId];
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
-        ScaleSkills([player.Id], .1f); // a new manager's ally can only borrow a weak player
+        ScaleSkills([player.Id], .1f);
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration));
+        return (player, borrower);
+    }
+
+    [Fact]
+    public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
+    {
+        var (player, borrower) = LendWeakPlayer();
 
         ChangeWorld(() =>
         {
-            World.Loans.Lend(player, borrower, World.Now + Loans.UsualDuration);
-            player.Season.Add(new() { Matches = 3, Wickets = 5 });
+            World.Cricketers.Edit(player).Season.Add(new() { Matches = 3, Wickets = 5 });
             World.Statistics.StoreSeason(player, World.Leagues[borrower.LeagueId]); // the season ends
             player.Season.Add(new() { Matches = 1, Runs = 8 });
             World.Loans.End(player);
@@ -301,17 +324,33 @@ public partial class AllianceTests
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15));
     }
 
+    /// <summary>
+    /// The signed-in manager asks for a player. A computer manager of the alliance understands the text, and lends one.
+    /// </summary>
+    Cricketer BorrowPlayer(string request)
+    {
+        Game.ExpectSuccess(ApiHelper.RequestLoan(request));
+        TestServer.Advance(minute);
+        return Assert.Single(World.Loans.BorrowedBy(OwnClub));
+    }
+
     [Fact]
-    public void Manager_who_asks_for_a_keeper_borrows_one_whom_a_popup_introduces()
+    public void Manager_who_writes_that_a_keeper_is_needed_borrows_a_keeper()
     {
         JoinStrongerAlliance();
 
-        Game.ExpectSuccess(ApiHelper.RequestLoan("My keeper needs a rest"));
-        TestServer.Advance(minute);
+        var borrowed = BorrowPlayer("My keeper needs a rest");
 
-        var borrowed = Assert.Single(World.Loans.BorrowedBy(OwnClub));
         Assert.Equal(Role.Keeper, Squads.RoleOf(borrowed));
-        // a popup introduces him
+    }
+
+    [Fact]
+    public void Borrowed_player_is_introduced_in_a_popup()
+    {
+        JoinStrongerAlliance();
+
+        var borrowed = BorrowPlayer("My keeper needs a rest");
+
         var popups = Game.Send(ApiHelper.GetPopups()).PopupList;
         var arrival = Assert.Single(popups, popup => popup.Type == PopupKind.PlayerBorrowed).PlayerArrival;
         Assert.Equal(borrowed.Id, arrival.Player.Id);
@@ -329,9 +368,7 @@ public partial class AllianceTests
     public void Manager_can_borrow_only_one_player_at_a_time()
     {
         JoinStrongerAlliance();
-        Game.ExpectSuccess(ApiHelper.RequestLoan("My keeper needs a rest"));
-        TestServer.Advance(minute); // a computer manager of the alliance lends somebody
-        Assert.Single(World.Loans.BorrowedBy(OwnClub));
+        BorrowPlayer("My keeper needs a rest");
 
         var secondResponse = Game.Send(ApiHelper.RequestLoan("And a bowler"));
 
@@ -377,9 +414,11 @@ public partial class AllianceTests
         return World.Clock.SecondsTo(answerAt);
     }
 
-    /// <summary>Computer managers take a while to write in the chat that they have nobody to lend.</summary>
+    /// <summary>
+    /// Computer managers take a while to write that they have nobody to lend. By then, somebody else may have helped.
+    /// </summary>
     [Fact]
-    public void Planned_refusal_in_the_chat_is_cancelled_once_somebody_has_helped()
+    public void Planned_refusal_in_the_chat_is_cancelled_once_the_request_is_closed()
     {
         var alliance = JoinAlliance();
         ChangeWorld(() =>
@@ -396,16 +435,24 @@ public partial class AllianceTests
         static bool IsRefusal(PlannedMessage message) => message.Topic == nameof(Topic.NobodyToLend);
     }
 
+    /// <summary>
+    /// Gives the manager's club a perfect eleven, and a weak bowler who doesn't play. Anybody in the alliance would bowl
+    /// better than he does.
+    /// </summary>
+    void CreatePerfectElevenWithWeakReserve()
+    {
+        var bowlers = World.PlayersOf(OwnClub).FindAll(player => Squads.RoleOf(player) == Role.Bowler);
+        int reserve = bowlers.MinBy(Ratings.SkillIndex)!.Id;
+        ScaleSkills([reserve], .1f);
+        ScaleSkills(OwnClub.PlayerIds.Except([reserve]), 100);
+    }
+
     /// <summary>Computer managers lend only players who make the borrower's side better.</summary>
     [Fact]
     public void Player_who_would_not_get_into_the_eleven_is_not_lent()
     {
         JoinAlliance();
-        // the club has the best possible players; a single bowler is weak, but he doesn't play
-        var players = World.PlayersOf(OwnClub);
-        var weakBowler = players.Where(player => Squads.RoleOf(player) == Role.Bowler).MinBy(Ratings.SkillIndex)!;
-        ScaleSkills([weakBowler.Id], .1f);
-        ScaleSkills(OwnClub.PlayerIds.Except([weakBowler.Id]), 100);
+        CreatePerfectElevenWithWeakReserve();
         // managers of a low level can't borrow good players, which would be another reason
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel));
 
@@ -459,6 +506,16 @@ public partial class AllianceTests
         SetHasSpareKeeper(true);
         WaitForLoanRequest();
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
+    }
+
+    [Fact]
+    public void Manager_is_told_that_an_ally_needs_a_keeper()
+    {
+        JoinAllianceThatNeedsAKeeper();
+        SetHasSpareKeeper(true); // computer managers ask only for players whom the manager can lend
+
+        WaitForLoanRequest();
+
         var request = Assert.Single(GetAlliancePage().LoanRequests);
         Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
         string news = $"{request.UserName} needs a player: “{request.Message}”";

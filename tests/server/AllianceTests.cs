@@ -19,8 +19,11 @@ public partial class AllianceTests : ManagerTests
     /// <param name="id">0 for the manager's own alliance.</param>
     AlliancePage GetAlliancePage(int id = 0) => Game.Send(ApiHelper.GetAlliancePage(id));
 
-    static AllianceSearchData Search(GameClient game) =>
-        game.Send(ApiHelper.SearchAlliances(membersCount: 0, membersType: 0, name: "", allianceCount: 0));
+    static AllianceSearchData Search(GameClient game, int minMembers = 0, string partOfName = "") =>
+        game.Send(ApiHelper.SearchAlliances(minMembers, membersType: 0, partOfName, allianceCount: 0));
+
+    /// <summary>Opens the page with the manager's chats.</summary>
+    static ChatListPage ListChats(GameClient game) => game.Send(ApiHelper.GetConversationList(customChatBoxId: -1));
 
     static void AskToJoin(GameClient game, Alliance alliance) =>
         game.ExpectSuccess(ApiHelper.SendAllianceJoinRequest(alliance.Id));
@@ -112,14 +115,7 @@ public partial class AllianceTests : ManagerTests
         var large = World.AllianceTable.First(alliance => World.MembersIn[alliance.Id].Count >= MinMembers);
         string partOfName = large.Name[..4];
 
-        const int AnyType = 0;
-        var search = ApiHelper.SearchAlliances(
-            MinMembers,
-            AnyType,
-            partOfName.ToLowerInvariant(),
-            allianceCount: 0 // the number of results that the page has already
-        );
-        var found = Game.Send(search).Alliances;
+        var found = Search(Game, MinMembers, partOfName.ToLowerInvariant()).Alliances;
 
         Assert.Contains(found, alliance => alliance.Id == large.Id);
         Assert.All(found, alliance =>
@@ -132,11 +128,13 @@ public partial class AllianceTests : ManagerTests
     [Fact]
     public void Alliances_gain_points_in_league_matches()
     {
-        // each club plays a match every day
-        TestServer.Advance(3 * aDay);
+        const int Matches = 3; // each club plays one a day
+        const int MinMembers = 7;
+        TestServer.Advance(Matches * aDay);
 
         var gains = World.AllianceTable.SelectMany(alliance => alliance.Log).Where(line => line.Text == LeagueMatches);
-        const int MinPointsPerAlliance = 100; // on average
+        // a club gets these points even if it loses
+        const int MinPointsPerAlliance = MinMembers * Matches * Reputations.PointsPerMatch;
         Assert.True(gains.Sum(line => line.Points) > MinPointsPerAlliance * World.AllianceTable.Count);
     }
 
@@ -183,8 +181,7 @@ public partial class AllianceTests : ManagerTests
     public void Former_member_can_no_longer_read_the_chat_of_the_alliance()
     {
         var alliance = JoinAlliance();
-        const int NoOtherChat = -1;
-        int chat = Game.Send(ApiHelper.GetConversationList(NoOtherChat)).AllianceChatBoxId;
+        int chat = ListChats(Game).AllianceChatBoxId;
         WriteInChat(Game, alliance, "Hello");
         Assert.Single(Game.ExpectSuccess(ApiHelper.GetChat(chat, offset: 0)).Messages, message =>
             message.Message == "Hello"
@@ -231,18 +228,21 @@ public partial class AllianceTests : ManagerTests
         AskToJoin(Game, alliance);
     }
 
+    /// <summary>Full alliances, for example, and one that the manager has left only lately, come last.</summary>
     [Fact]
-    public void Search_lists_alliances_that_the_manager_cannot_join_last()
+    public void Search_lists_the_alliances_first_that_the_manager_can_join()
     {
-        var alliance = JoinAlliance();
+        var formerAlliance = JoinAlliance();
         LeaveAlliance(Manager);
 
-        var found = Search(Game).Alliances;
+        var found = Search(Game).Alliances.ConvertAll(alliance => alliance.Id);
 
-        // the manager can't return to this alliance yet, and those after it are full
-        int position = found.FindIndex(other => other.Id == alliance.Id);
-        Assert.Equal("", GetAlliancePage(found[0].Id).WhyNotJoin);
-        Assert.All(found[position..], other => Assert.NotEqual("", GetAlliancePage(other.Id).WhyNotJoin));
+        var joinable = found.TakeWhile(CanJoin).ToList();
+        Assert.NotEmpty(joinable);
+        Assert.DoesNotContain(found.Skip(joinable.Count), CanJoin);
+        Assert.Contains(formerAlliance.Id, found.Except(joinable));
+
+        bool CanJoin(int alliance) => GetAlliancePage(alliance).WhyNotJoin == "";
     }
 
     [Fact]
@@ -308,34 +308,36 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal("Tea Before Two", Alliances.AllianceOf(Manager)!.Name);
     }
 
-    /// <summary>
-    /// The log has room for 30 lines. When it is full, a line about the points of a day replaces an older one of its
-    /// kind if there are more than five, and otherwise the oldest line of all, here about a visitor.
-    /// </summary>
+    /// <summary>Only five of the log's 30 lines are about the points of a day, so that they don't displace other news.</summary>
     [Fact]
-    public void Alliance_log_keeps_the_points_of_recent_days_despite_many_arrivals()
+    public void Full_alliance_log_keeps_the_points_of_the_last_five_days()
     {
+        int[] pointsOfDays = [101, 102, 103, 104, 105, 106, 107, 108];
         var alliance = CreateAlliance();
 
-        ChangeWorld(() =>
-        {
-            for (int visitor = 1; visitor <= 40; visitor++)
-                Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
-            foreach (int points in new[] { 101, 102, 103, 104, 105, 106, 107, 108 })
-                LogPointsOfNextDay(alliance, points);
-        });
+        LogVisitors(alliance, count: 40);
+        foreach (int points in pointsOfDays)
+            LogPointsOfNextDay(alliance, points);
 
         var linesWithPoints = alliance.Log.Where(line => line.Text == LeagueMatches);
-        Assert.Equal([104, 105, 106, 107, 108], linesWithPoints.Select(line => line.Points));
+        Assert.Equal(pointsOfDays.TakeLast(5), linesWithPoints.Select(line => line.Points));
         Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != LeagueMatches).Text);
     }
 
-    void LogPointsOfNextDay(Alliance alliance, int points)
-    {
-        // the earlier lines grow older, as if time had passed
-        alliance.Log.ForEach(line => line.At -= 2 * WorldClock.Day);
-        Alliances.AddLogLine(alliance, LeagueMatches, points);
-    }
+    void LogVisitors(Alliance alliance, int count) =>
+        ChangeWorld(() =>
+        {
+            for (int visitor = 1; visitor <= count; visitor++)
+                Alliances.AddLogLine(alliance, $"Visitor {visitor} has joined");
+        });
+
+    void LogPointsOfNextDay(Alliance alliance, int points) =>
+        ChangeWorld(() =>
+        {
+            // the earlier lines grow older, as if time had passed
+            World.AllianceTable.Edit(alliance).Log.ForEach(line => line.At -= 2 * WorldClock.Day);
+            Alliances.AddLogLine(alliance, LeagueMatches, points);
+        });
 
     [Fact]
     public void Removed_alliance_member_gets_an_urgent_notice()
@@ -346,39 +348,49 @@ public partial class AllianceTests : ManagerTests
 
         Game.Send(ApiHelper.RemoveAllianceMember(Alliances.MembershipOf(bob)!.Id));
 
-        Assert.Equal("Ann Lee has removed you from Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
+        Assert.Equal($"Ann Lee has removed you from {AllianceName}.", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
     [Fact]
     public void Founder_is_told_that_somebody_would_like_to_join()
     {
         AskToJoin(SignUp("Bob Ray"), CreateAlliance());
-        Assert.Equal("Bob Ray would like to join Tea Before Two.", World.Notices.FindLatestUrgent(Ann)!.Message);
+        Assert.Equal($"Bob Ray would like to join {AllianceName}.", World.Notices.FindLatestUrgent(Ann)!.Message);
     }
 
-    /// <summary>
-    /// The manager gets a notice, which counts as read once they have opened the page of the alliance.
-    /// </summary>
+    /// <summary>Bob asks to join Ann's alliance, and she accepts his request.</summary>
+    (GameClient BobsGame, Manager Bob) AcceptBobsRequest()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        AskToJoin(bobsGame, CreateAlliance());
+        var request = Assert.Single(GetAlliancePage().JoinRequests);
+        Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request.Id));
+        return (bobsGame, FindManager("Bob Ray"));
+    }
+
     [Fact]
     public void Manager_is_told_that_the_founder_has_accepted_their_request()
     {
-        var bobsGame = SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
-        AskToJoin(bobsGame, CreateAlliance());
+        var (_, bob) = AcceptBobsRequest();
+        Assert.Equal($"Welcome to {AllianceName}! You've been accepted.", World.Notices.FindLatestUrgent(bob)!.Message);
+    }
 
-        var request = Assert.Single(GetAlliancePage().JoinRequests);
-        Game.ExpectSuccess(ApiHelper.AcceptAllianceRequest(request.Id));
-        Assert.Equal("Welcome to Tea Before Two! You've been accepted.", World.Notices.FindLatestUrgent(bob)!.Message);
-
+    /// <summary>Managers see on the page of the alliance that they are members.</summary>
+    [Fact]
+    public void Notice_about_the_accepted_request_is_read_once_the_manager_opens_the_alliance_page()
+    {
+        const int OwnAlliance = 0;
+        var (bobsGame, bob) = AcceptBobsRequest();
         Assert.NotEqual(0, World.Notices.CountNew(bob));
 
-        // Bob sees on the page of the alliance that he is a member
-        bobsGame.Send(ApiHelper.GetAlliancePage(0));
+        bobsGame.Send(ApiHelper.GetAlliancePage(OwnAlliance));
+
         Assert.Equal(0, World.Notices.CountNew(bob));
     }
 
+    /// <summary>The game shows how many chats have new messages since the manager last saw the list of chats.</summary>
     [Fact]
-    public void Chat_messages_of_people_in_the_alliance_are_news_until_they_are_read()
+    public void Chat_messages_of_people_in_the_alliance_are_news_until_the_list_of_chats_is_opened()
     {
         var (alliance, bobsGame, bob) = CreateAllianceWithBob();
 
@@ -386,8 +398,7 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal(1, World.ChatNews.CountNews(bob));
         Assert.Equal(0, World.ChatNews.CountNews(Ann));
 
-        // Bob opens the list of his chats
-        bobsGame.Send(ApiHelper.GetConversationList(-1));
+        ListChats(bobsGame);
         Assert.Equal(0, World.ChatNews.CountNews(bob));
     }
 
@@ -413,7 +424,7 @@ public partial class AllianceTests : ManagerTests
 
         WriteInChat(Game, alliance, "Who lends me a bowler?");
 
-        Assert.Equal("Ann Lee has written to all of Tea Before Two.", World.Notices.FindLatestUrgent(bob)!.Message);
+        Assert.Equal($"Ann Lee has written to all of {AllianceName}.", World.Notices.FindLatestUrgent(bob)!.Message);
     }
 
     /// <summary>The text of the manager's notice about unread messages in the alliance's chat.</summary>
@@ -423,40 +434,56 @@ public partial class AllianceTests : ManagerTests
         return Assert.Single(notices, notice => notice.Message.Contains("written")).Message;
     }
 
+    /// <summary>Signs up a third manager, who joins the alliance of Ann and Bob.</summary>
+    GameClient AddCleo(Alliance alliance)
+    {
+        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
+        AskToJoin(cleosGame, alliance);
+        return cleosGame;
+    }
+
     [Fact]
     public void Notice_about_chat_messages_quotes_the_last_one()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
-        AskToJoin(cleosGame, alliance);
+        var cleosGame = AddCleo(alliance);
 
         WriteInChat(bobsGame, alliance, "I won!");
         WriteInChat(cleosGame, alliance, "So did I");
 
-        Assert.Equal("Cleo Day has written to all of Tea Before Two: “So did I”", GetChatNotice());
+        Assert.Equal($"Cleo Day has written to all of {AllianceName}: “So did I”", GetChatNotice());
     }
 
-    /// <summary>
-    /// A notice stays in the inbox after the manager has read the message. A later message would replace it, unless the
-    /// manager has the chat open and reads it at once.
-    /// </summary>
+    /// <summary>Opens the signed-in manager's page of the chat, which then shows new messages at once.</summary>
+    IDisposable OpenChat(Alliance alliance)
+    {
+        Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0));
+        return new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox));
+    }
+
     [Fact]
-    public void Message_that_is_read_at_once_does_not_change_the_notice_about_earlier_ones()
+    public void Chat_message_counts_as_read_if_the_manager_has_the_chat_open()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
-        var cleosGame = SignUp("Cleo Day", "Derby Owls", seed: 3);
-        AskToJoin(cleosGame, alliance);
-        WriteInChat(cleosGame, alliance, "I won!");
 
-        // Ann opens the chat. While it is open, the game is in the chat's room, where the server announces new messages
-        Game.Send(ApiHelper.GetChat(alliance.ChatBox, offset: 0));
-        using (new PushClient(Game).JoinRoom(Rooms.OfChat(alliance.ChatBox)))
-        {
-            WriteInChat(bobsGame, alliance, "Well done");
-            Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
-        }
+        using var openChat = OpenChat(alliance);
+        WriteInChat(bobsGame, alliance, "I won!");
 
-        Assert.Equal("Cleo Day has written to all of Tea Before Two.", GetChatNotice());
+        Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
+    }
+
+    /// <summary>The notice about Bob's message stays in Ann's inbox. She needs no other one about Cleo's.</summary>
+    [Fact]
+    public void Notice_about_a_chat_message_is_not_replaced_while_the_manager_has_the_chat_open()
+    {
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
+        var cleosGame = AddCleo(alliance);
+        WriteInChat(bobsGame, alliance, "I won!");
+
+        using var openChat = OpenChat(alliance);
+        WriteInChat(cleosGame, alliance, "Well done");
+
+        Assert.Equal($"Bob Ray has written to all of {AllianceName}.", GetChatNotice());
     }
 
     /// <summary>Ann writes to the alliance some minutes after her last message.</summary>
@@ -466,8 +493,8 @@ public partial class AllianceTests : ManagerTests
         WriteInChat(Game, alliance, "Who plays tonight?", isNews);
     }
 
-    /// <summary>Whether the game shows an urgent notice. The manager closes it.</summary>
-    static bool SeesNotice(GameClient game)
+    /// <summary>Whether the game shows an urgent notice. If so, the manager closes it.</summary>
+    static bool SeesAndClosesNotice(GameClient game)
     {
         var notice = game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
         game.Send(ApiHelper.MarkBannerSeen(notice.Id));
@@ -479,12 +506,12 @@ public partial class AllianceTests : ManagerTests
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         WriteNextMessage(alliance);
-        Assert.True(SeesNotice(bobsGame));
+        Assert.True(SeesAndClosesNotice(bobsGame));
 
         WriteNextMessage(alliance);
-        Assert.False(SeesNotice(bobsGame));
+        Assert.False(SeesAndClosesNotice(bobsGame));
         WriteNextMessage(alliance);
-        Assert.False(SeesNotice(bobsGame));
+        Assert.False(SeesAndClosesNotice(bobsGame));
     }
 
     /// <summary>
@@ -496,11 +523,11 @@ public partial class AllianceTests : ManagerTests
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         WriteNextMessage(alliance);
-        Assert.True(SeesNotice(bobsGame));
+        Assert.True(SeesAndClosesNotice(bobsGame));
 
         WriteNextMessage(alliance, isNews: true);
 
-        Assert.True(SeesNotice(bobsGame));
+        Assert.True(SeesAndClosesNotice(bobsGame));
     }
 
     /// <summary>

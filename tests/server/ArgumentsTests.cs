@@ -28,8 +28,8 @@ public class ArgumentsTests
         },
     };
 
-    // the arguments of these operations aren't read by position
-    static readonly string[] excludedOperations =
+    /// <summary>The operations whose arguments the server doesn't read by their position.</summary>
+    static readonly string[] operationsReadByName =
     [
         nameof(ApiHelper.UpdateProfileField),
         nameof(ApiHelper.GetAuctions),
@@ -41,23 +41,25 @@ public class ArgumentsTests
     /// can be single values, lists or records.
     /// </summary>
     [Fact]
-    public void Arguments_of_every_API_operation_arrive_unchanged()
+    public void Arguments_of_API_operations_arrive_unchanged()
     {
-        var operations = typeof(ApiHelper)
-            .GetMethods()
-            .Where(method => method.ReturnType.IsGenericType && !excludedOperations.Contains(method.Name))
-            .ToList();
-
-        Assert.NotEmpty(operations);
-        Assert.All(operations, operation =>
+        Assert.All(FindOperations(), operation =>
         {
             Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
-            object[] sent = [.. types.Select((type, i) => CreateValue(type, number: 3 + i))];
+            object[] sent = [.. types.Select((type, i) => CreateValue(type, number: i + 1))]; // all are different
 
             object[] received = SendAndReceive(operation, types, sent);
 
             Assert.Equal(ToText(sent), ToText(received));
         });
+    }
+
+    /// <summary>The methods that create requests for the server, apart from a few exceptions.</summary>
+    static List<MethodInfo> FindOperations()
+    {
+        var methods = typeof(ApiHelper).GetMethods().Where(method => method.ReturnType.IsGenericType).ToList();
+        Assert.NotEmpty(methods);
+        return methods.FindAll(method => !operationsReadByName.Contains(method.Name));
     }
 
     /// <summary>Creates the request of an operation, and reads the arguments from it as the server does.</summary>

@@ -116,8 +116,8 @@ public sealed class AutoLineupTests : ManagerTests
         const int MostOversOfABowler = 4;
         var star = AddGreatBatsman(bowling: 9000);
         var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
-        star.Keeping = keeper.Keeping;
-        star.Fielding = keeper.Fielding;
+        // both skills count for a wicket-keeper
+        (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
         World.Commit();
 
         var order = AutoLineup.Choose(World.SquadOf(Club));
@@ -128,7 +128,8 @@ public sealed class AutoLineupTests : ManagerTests
     [Fact]
     public void Great_batsman_does_not_bowl_if_others_bowl_better()
     {
-        var star = AddGreatBatsman(bowling: 100);
+        const int VeryWeak = 100; // the best players have more than 10,000 points
+        var star = AddGreatBatsman(bowling: VeryWeak);
         star.Keeping = 0; // otherwise he might keep wicket, and couldn't bowl anyway
         World.Commit();
 

@@ -6,17 +6,8 @@ public sealed class BankTests : ManagerTests
     [Fact]
     public void Ledger_adds_up_to_what_the_manager_has()
     {
-        var dice = new Dice(3);
-        for (int day = 0; day < 5; day++)
-        {
-            TestServer.Clock.Advance(TimeSpan.FromHours(20));
-            for (int session = 0; session < 3; session++)
-            {
-                TestServer.Advance(TimeSpan.FromMinutes(20));
-                EarnAndClaimRewards(dice, times: 100);
-            }
-        }
-        ChangeWorld(World.Bank.PassDay);
+        PlayForDays(5);
+        ChangeWorld(World.Bank.PassDay); // merges old payments, which must not change their sum
 
         Assert.True(OwnClub.Money >= 0);
         Assert.True(Manager.Glintcoins > 0);
@@ -28,6 +19,21 @@ public sealed class BankTests : ManagerTests
         World
             .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
             .Sum(payment => payment.Amount);
+
+    /// <summary>Earns and claims many rewards, in three sessions a day.</summary>
+    void PlayForDays(int days)
+    {
+        var dice = new Dice(3);
+        for (int day = 0; day < days; day++)
+        {
+            TestServer.Clock.Advance(TimeSpan.FromHours(20));
+            for (int session = 0; session < 3; session++)
+            {
+                TestServer.Advance(TimeSpan.FromMinutes(20));
+                EarnAndClaimRewards(dice, times: 100);
+            }
+        }
+    }
 
     void EarnAndClaimRewards(Dice dice, int times)
     {
@@ -96,6 +102,13 @@ public sealed class BankTests : ManagerTests
         Assert.Empty(GetNewsAboutDebt());
     }
 
+    /// <summary>Makes all clubs pay a week's salaries and the upkeep of their stadiums.</summary>
+    void PassPayday()
+    {
+        ChangeWorld(World.Bank.PassWeek);
+        ChangeWorld(World.Stadiums.PassWeek);
+    }
+
     /// <summary>A club whose manager is away pays salaries only until it is in debt.</summary>
     [Fact]
     public void Absent_managers_debt_is_limited_to_the_costs_of_one_payday()
@@ -109,10 +122,7 @@ public sealed class BankTests : ManagerTests
         long costsOfPayday = World.Budgets.PaydayExpensesOf(OwnClub);
 
         for (int week = 0; week < 10; week++)
-        {
-            ChangeWorld(World.Bank.PassWeek);
-            ChangeWorld(World.Stadiums.PassWeek);
-        }
+            PassPayday();
 
         Assert.InRange(OwnClub.Money, MoneyBefore - costsOfPayday, -1);
     }
@@ -159,7 +169,7 @@ public sealed class BankTests : ManagerTests
         ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, Gift));
         long paidAt = TestServer.Clock.GetUtcNow().ToUnixTimeSeconds();
 
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1)); // without a request, so nobody plays
 
         var payment = Game.Send(ApiHelper.GetFinanceLogs(offset: 0)).Entries.Single(entry => entry.Description == Gift);
         Assert.Equal(paidAt, payment.CreatedAt);
@@ -172,7 +182,7 @@ public sealed class BankTests : ManagerTests
         const string Gift = "A gift";
         ChangeWorld(() => World.Bank.PayGlintcoins(Manager, 1, Gift));
 
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1)); // without a request, so nobody plays
 
         var payment = Game.Send(ApiHelper.GetGlintcoinsPage()).Payments.Single(entry => entry.Description == Gift);
         Assert.Equal("1 day ago", payment.DateText);

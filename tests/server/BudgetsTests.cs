@@ -9,10 +9,12 @@ public sealed class BudgetsTests : ManagerTests
     Club Club => OwnClub;
     long Salaries => World.Bank.SalariesOf(Club);
 
+    ClubMatch FirstMatch => World.MatchesOf(Club.Id)[0];
+
     void EndFirstMatch(bool isWon) =>
         ChangeWorld(() =>
         {
-            var match = World.Matches.Edit(World.MatchesOf(Club.Id)[0]);
+            var match = World.Matches.Edit(FirstMatch);
             match.Status = MatchStatus.Ended;
             match.WinnerId = isWon ? Club.Id : match.OpponentOf(Club.Id);
         });
@@ -60,7 +62,6 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Contains(player.Name, warning.Title);
     }
 
-    /// <summary>Offers the player whom the home page suggests to a club that owes a little money.</summary>
     /// <summary>Puts the player whom the warning suggests up for sale at his full worth.</summary>
     Cricketer SellSuggestedPlayer(int debt)
     {
@@ -80,17 +81,17 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Null(GetWarning(money: -Debt));
     }
 
+    /// <summary>The club has to pay off its debt and the next salaries, so it has to sell somebody else too.</summary>
     [Fact]
     public void Money_warning_suggests_another_player_if_the_first_is_for_sale_too_cheaply()
     {
         const int Debt = 1;
-        var player = SellSuggestedPlayer(Debt);
+        const int LowPrice = Debt; // not enough for the salaries
+        var playerForSale = SellSuggestedPlayer(Debt);
 
-        // he was for sale at his full worth. This price is enough for the debt, but not for the next salaries
-        const int LowPrice = Debt;
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = LowPrice);
+        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(playerForSale)!).AskingPrice = LowPrice);
 
-        Assert.DoesNotContain(player.Name, GetWarning(money: -Debt)!.Title);
+        Assert.DoesNotContain(playerForSale.Name, GetWarning(money: -Debt)!.Title);
     }
 
     /// <summary>
@@ -249,9 +250,10 @@ public sealed class BudgetsTests : ManagerTests
     [Fact]
     public void Club_is_not_asked_to_sell_players_before_its_first_match()
     {
+        // in these tests, the club has played its first match, and no other
         Assert.NotNull(GetWarning(money: Salaries - 1));
 
-        ChangeWorld(() => World.Matches.Edit(World.MatchesOf(Club.Id)[0]).Status = MatchStatus.Future);
+        ChangeWorld(() => World.Matches.Edit(FirstMatch).Status = MatchStatus.Future);
 
         Assert.Null(GetWarning(money: Salaries - 1));
     }
@@ -269,10 +271,7 @@ public sealed class BudgetsTests : ManagerTests
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
 
-    /// <summary>
-    /// A club plays each day, from the second day of a season. This one has won all its matches, so it is expected to
-    /// win the next ones too.
-    /// </summary>
+    /// <summary>The club has won all its matches, so it is expected to win the next ones too.</summary>
     [Fact]
     public void Budget_forecast_includes_next_seasons_matches_before_payday()
     {
@@ -280,7 +279,8 @@ public sealed class BudgetsTests : ManagerTests
 
         long income = World.Budgets.ExpectedIncomeOf(Club);
 
-        int matches = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day) - 1;
+        int daysToPayday = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day);
+        int matches = daysToPayday - 1; // one a day, but none on the first day of the season
         int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
         int tickets = Club.Fans * ClubRules.TicketPrice / 2; // half of the matches are at home
         Assert.Equal(matches * (prize + tickets), income);

@@ -190,7 +190,7 @@ public sealed partial class ChallengeTests
     }
 
     /// <summary>
-    /// Both clubs pay the bounty of 50K before the series. The winner is paid both bounties, and the news names that sum.
+    /// Both clubs pay the bounty of 50K before the series. Its winner then gets 100K, which is the sum in the news.
     /// </summary>
     [Theory]
     [InlineData(3, 2, 2 * Bounty, "which earns us 100K.")]
@@ -226,17 +226,24 @@ public sealed partial class ChallengeTests
         Assert.True(notice.IsRead);
     }
 
+    /// <summary>Bob signs up, and asks Ann for a series.</summary>
+    /// <returns>The times of its matches.</returns>
+    List<long> ReceiveSeriesRequestFromBob(int bounty)
+    {
+        var bobsGame = SignUp("Bob Ray", "York Rams");
+        bobsGame.JoinLeague();
+        var times = GetSeriesTimes(bobsGame, Ann.ClubId);
+        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(Ann.ClubId, SeriesName, bounty, pitches, times));
+        return times;
+    }
+
     [Fact]
     public void Request_for_a_series_shows_its_details()
     {
         const int NoBookmark = -1;
         const int SmallBounty = 10_000; // a new club has little money
-        int annsClub = OwnClub.Id;
-        var bobsGame = SignUp("Bob Ray", "York Rams");
-        bobsGame.JoinLeague();
-        var times = GetSeriesTimes(bobsGame, annsClub);
 
-        bobsGame.ExpectSuccess(ApiHelper.SubmitBilateralSeries(annsClub, SeriesName, SmallBounty, pitches, times));
+        var times = ReceiveSeriesRequestFromBob(SmallBounty);
 
         var request = Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single();
         Assert.Equal("York Rams", request.Challenger.Name);
@@ -246,6 +253,9 @@ public sealed partial class ChallengeTests
         Assert.Equal(NoBookmark, request.BookmarkId);
     }
 
+    List<long> GetStartsOfRounds(Cup tournament) =>
+        [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
+
     /// <summary>The times of a tournament's rounds are known before its matches are.</summary>
     [Fact]
     public void Series_avoids_the_rounds_of_a_tournament_before_it_is_drawn()
@@ -254,7 +264,7 @@ public sealed partial class ChallengeTests
         var challenger = World.Clubs[table[0].ClubId];
         var rival = World.Clubs[table[1].ClubId];
         var tournament = World.Cups.First(cup => cup is { Kind: Tournaments.Kind, IsOpen: true });
-        long[] startsOfRounds = [.. Enumerable.Range(0, 3).Select(round => World.CupRounds.StartOf(tournament, round))];
+        var startsOfRounds = GetStartsOfRounds(tournament);
         Assert.NotEmpty(startsOfRounds.Intersect(GetFreeTimes()));
 
         ChangeWorld(() => World.CupRounds.Enter(tournament, challenger));

@@ -86,16 +86,19 @@ public sealed partial class ChallengeTests : ManagerTests
         return match;
     }
 
+    /// <summary>A club that is better than most, but not so good that nobody would accept its challenge.</summary>
+    Club FindGoodClub() =>
+        World
+            .Clubs.Where(club => !World.IsHumanClub(club.Id))
+            .OrderByDescending(club => Strength.Of(club, World).Total)
+            .ElementAt(40);
+
     /// <summary>A bounty is the money that both clubs pay, and that the winner gets.</summary>
     [Fact]
     public void Computer_managers_accept_a_bounty_only_with_a_fair_chance_of_winning()
     {
         const double LowestAcceptedChance = .4;
-        // nobody would accept a bounty from the very best clubs, but some would from the fortieth
-        var challenger = World
-            .Clubs.Where(club => !World.IsHumanClub(club.Id))
-            .OrderByDescending(club => Strength.Of(club, World).Total)
-            .ElementAt(40);
+        var challenger = FindGoodClub();
 
         var acceptingClubs = World
             .Clubs.Where(club => club != challenger && WhyNotAccept(club, challenger, bounty: 100_000) == "")
@@ -220,10 +223,7 @@ public sealed partial class ChallengeTests : ManagerTests
         TestServer.Advance(timeToPlay);
 
         Assert.Equal(2 * Stake, Manager.Glintcoins);
-        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-        Assert.Equal(2 * Stake, summary.GlintcoinsWon);
-        // only the loser of a stake is told so beside the result
-        Assert.Equal("", summary.Match.Consequence);
+        Assert.Equal(2 * Stake, Game.Send(ApiHelper.GetMatchSummary(match.Id)).GlintcoinsWon);
     }
 
     /// <summary>Both managers pay the stake, in Glintcoins, before the match.</summary>
@@ -238,9 +238,22 @@ public sealed partial class ChallengeTests : ManagerTests
         TestServer.Advance(timeToPlay);
 
         Assert.Equal(0, Manager.Glintcoins);
-        var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
-        Assert.Equal(0, summary.GlintcoinsWon);
-        Assert.Equal("We lost our stake of 2 Glintcoins", summary.Match.Consequence);
+        Assert.Equal(0, Game.Send(ApiHelper.GetMatchSummary(match.Id)).GlintcoinsWon);
+    }
+
+    [Theory]
+    [InlineData(true, "")]
+    [InlineData(false, "We lost our stake of 2 Glintcoins")]
+    public void Match_summary_mentions_the_stake_beside_the_result_only_after_a_defeat(bool isWon, string expectedText)
+    {
+        SetGlintcoins(Manager, 2);
+        var rival = SimilarClub;
+        var match = ArrangeChallenge(rival, stake: 2);
+
+        WeakenPlayersOf(isWon ? rival : OwnClub);
+        TestServer.Advance(timeToPlay);
+
+        Assert.Equal(expectedText, Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.Consequence);
     }
 
     /// <summary>Both managers pay the stake, in Glintcoins, before the match.</summary>
@@ -279,7 +292,7 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Club_cannot_be_challenged_again_before_it_has_answered()
     {
-        SetGlintcoins(Manager, 5);
+        SetGlintcoins(Manager, 2 * Challenges.Fee); // enough for both challenges
         var rival = SimilarClub;
         Assert.Equal(ResponseStatus.Success, Challenge(rival).Status);
 
@@ -288,27 +301,27 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Single(World.SentChallengesOf(OwnClub.Id));
     }
 
+    List<Club> FindClubsOfDivisions(params int[] divisions) =>
+        [
+            .. divisions
+                .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
+                .Select(standing => World.Clubs[standing.ClubId]),
+        ];
+
     /// <summary>Both managers pay the same stake, so the challenger mustn't be the clear favourite.</summary>
     [Fact]
     public void Computer_managers_accept_stakes_only_at_fair_odds()
     {
-        // clubs of three neighbouring divisions, so that there are easy and difficult opponents for each
-        var clubs = new[] { 2, 3, 4 }
-            .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
-            .Select(standing => World.Clubs[standing.ClubId])
-            .ToList();
+        var clubs = FindClubsOfDivisions(2, 3, 4); // which have easy and difficult opponents among each other
 
-        var acceptedMatches =
+        var percentagesOfAcceptedChallengers =
             from challenger in clubs
             from challenged in clubs
             where challenger != challenged && WhyNotAccept(challenged, challenger, stake: 2) == ""
-            select (challenger, challenged);
+            select Strength.Of(challenger, World).ChanceAgainst(Strength.Of(challenged, World));
 
-        int bestChanceOfChallenger = acceptedMatches.Max(match =>
-            Strength.Of(match.challenger, World).ChanceAgainst(Strength.Of(match.challenged, World))
-        );
         // an even match is accepted, but not one that the challenger would win more than three times out of four
-        Assert.InRange(bestChanceOfChallenger, 50, 75);
+        Assert.InRange(percentagesOfAcceptedChallengers.Max(), 50, 75);
     }
 
     [Fact]
@@ -398,48 +411,45 @@ public sealed partial class ChallengeTests : ManagerTests
                 .Select(answer => answer.Game.Send(answer.Request).Status == ResponseStatus.Success),
         ];
 
+    /// <summary>Ann challenges Bob for a stake of one Glintcoin. Both of them have five.</summary>
+    (GameClient BobsGame, Manager Bob, int Request) ChallengeBobForOneOfFiveGlintcoins()
+    {
+        var (bobsGame, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, 5);
+        SetGlintcoins(bob, 5);
+        Challenge(bobsClub, stake: 1);
+        return (bobsGame, bob, World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
+    }
+
     /// <summary>A manager may press the button twice before the server answers.</summary>
     [Fact]
     public void Challenge_that_is_accepted_twice_at_the_same_time_leads_to_one_match()
     {
-        const int GlintcoinsBefore = 5;
-        const int Stake = 1;
-        var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, GlintcoinsBefore);
-        SetGlintcoins(bob, GlintcoinsBefore);
-        Challenge(bobsClub, Stake);
-        var accept = ApiHelper.AcceptChallenge(World.ReceivedChallengesOf(bobsClub.Id).Single().Id);
+        var (bobsGame, bob, request) = ChallengeBobForOneOfFiveGlintcoins();
+        var accept = ApiHelper.AcceptChallenge(request);
 
         var areGranted = SendTogether((bobsGame, accept), (bobsGame, accept));
 
         Assert.Single(areGranted, isGranted => isGranted);
-        Assert.Single(MatchesAgainst(bobsClub, Exhibitions.Kind));
-        Assert.Equal(GlintcoinsBefore - Stake, Ann.Glintcoins);
-        Assert.Equal(GlintcoinsBefore - Stake, bob.Glintcoins);
+        Assert.Single(MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind));
+        Assert.Equal((4, 4), (Ann.Glintcoins, bob.Glintcoins));
     }
 
     /// <summary>Whichever request arrives first counts, and the other one is refused.</summary>
     [Fact]
     public void Challenge_cannot_be_both_accepted_and_withdrawn()
     {
-        const int GlintcoinsBefore = 5;
-        const int Stake = 1;
-        var (bobsGame, bob, bobsClub) = SignUpBob();
-        SetGlintcoins(Ann, GlintcoinsBefore);
-        SetGlintcoins(bob, GlintcoinsBefore);
-        Challenge(bobsClub, Stake);
-        int request = World.ReceivedChallengesOf(bobsClub.Id).Single().Id;
+        var (bobsGame, bob, request) = ChallengeBobForOneOfFiveGlintcoins();
 
         var areGranted = SendTogether(
             (bobsGame, ApiHelper.AcceptChallenge(request)),
             (Game, ApiHelper.WithdrawChallenge(request))
         );
 
-        Assert.Single(areGranted, isGranted => isGranted);
-        int matchCount = areGranted[0] ? 1 : 0;
-        Assert.Equal(matchCount, MatchesAgainst(bobsClub, Exhibitions.Kind).Count);
-        Assert.Equal(GlintcoinsBefore - matchCount * Stake, Ann.Glintcoins);
-        Assert.Equal(GlintcoinsBefore - matchCount * Stake, bob.Glintcoins);
+        var (isAccepted, isWithdrawn) = (areGranted[0], areGranted[1]);
+        Assert.NotEqual(isAccepted, isWithdrawn);
+        Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count);
+        Assert.Equal(isAccepted ? (4, 4) : (5, 5), (Ann.Glintcoins, bob.Glintcoins));
     }
 
     [Fact]
@@ -555,10 +565,10 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal("One of you is no longer free at that time. Choose another!", refused.Message);
     }
 
-    /// <summary>Division 1 is the highest of seven.</summary>
+    /// <summary>Challenges and blitz matches cost Glintcoins. Division 7 is the lowest.</summary>
     [Theory]
-    [InlineData(7, true), InlineData(5, false)]
-    public void New_managers_can_only_challenge_clubs_of_the_lowest_divisions(int division, bool isAllowed)
+    [InlineData(7, true), InlineData(6, false)]
+    public void New_managers_can_play_for_Glintcoins_only_in_the_lowest_division(int division, bool isAllowed)
     {
         SetGlintcoins(Manager, 10);
         var rival = FindClubOf(division);
@@ -572,18 +582,21 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal(isAllowed, blitz.Status == ResponseStatus.Success);
     }
 
-    /// <summary>Other clubs of division 5 are out of reach for new managers.</summary>
+    void BefriendManagerOf(Club club) =>
+        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[club.ManagerId], network: "Facebook"));
+
+    /// <summary>New managers can challenge nobody else above the lowest division, which is the seventh.</summary>
     [Fact]
     public void New_managers_can_challenge_their_friends_in_high_divisions()
     {
         var rival = FindClubOf(division: 5);
-        Assert.False(CanPlay());
+        Assert.False(CanChallenge());
 
-        ChangeWorld(() => World.Friendships.MakeFriends(Manager, World.Managers[rival.ManagerId], network: "Facebook"));
+        BefriendManagerOf(rival);
 
-        Assert.True(CanPlay());
+        Assert.True(CanChallenge());
 
-        bool CanPlay() => Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches;
+        bool CanChallenge() => Game.Send(ApiHelper.GetTeamPage(rival.Id)).CanPlayPaidMatches;
     }
 
     /// <summary>
@@ -600,15 +613,18 @@ public sealed partial class ChallengeTests : ManagerTests
         Game.Send(ApiHelper.PlayBlitzMatches(rival.Id, 0, 0, 0, 0, matchCount: 1));
 
     [Fact]
-    public void Abusive_words_in_messages_to_opponents_are_refused()
+    public void Challenge_with_abusive_words_is_refused()
     {
-        const string Abuse = "You bastard";
-        var challenge = Challenge(SimilarClub, message: Abuse);
-        Assert.Equal(AbusiveWords.Warning, challenge.Message);
-        Assert.Empty(World.SentChallengesOf(OwnClub.Id));
+        var response = Challenge(SimilarClub, message: "You bastard");
 
-        Game.ExpectRefusal(ApiHelper.UpdatePlayNowMessage(Abuse), AbusiveWords.Warning);
+        Assert.Equal(AbusiveWords.Warning, response.Message);
+        Assert.Empty(World.SentChallengesOf(OwnClub.Id));
     }
+
+    /// <summary>Managers in the pool are looking for an opponent, and others see their message there.</summary>
+    [Fact]
+    public void Message_in_the_pool_with_abusive_words_is_refused() =>
+        Game.ExpectRefusal(ApiHelper.UpdatePlayNowMessage("You bastard"), AbusiveWords.Warning);
 
     /// <summary>
     /// The manager borrows a player from a club. He is weak, because new managers can't borrow good ones.
@@ -793,7 +809,7 @@ public sealed partial class ChallengeTests : ManagerTests
 
         Assert.Equal(winner.Id, options.RivalTeamId);
         Assert.Equal(winner.Name, options.RivalTeamName);
-        Assert.Equal(1, options.DefaultGlintcoinCost);
+        Assert.Equal(Challenges.Fee, options.DefaultGlintcoinCost); // the same as for any challenge
     }
 
     /// <summary>The request also names a club, but only the lost match counts.</summary>
@@ -806,12 +822,35 @@ public sealed partial class ChallengeTests : ManagerTests
         var response = RequestRevenge(match, uninvolvedClub);
 
         Assert.Equal(winner.Id, response.ChallengedTeam.Id);
+        Assert.Equal(winner.Id, Assert.Single(World.SentChallengesOf(OwnClub.Id)).ChallengedId);
+    }
+
+    /// <summary>A club that has lost a match may ask the winner for another one.</summary>
+    [Fact]
+    public void Revenge_match_has_the_requested_pitch_and_the_usual_fee()
+    {
+        var (match, winner) = LoseLeagueMatch();
+
+        RequestRevenge(match, winner); // on a green pitch
+
         var request = Assert.Single(World.SentChallengesOf(OwnClub.Id));
         Assert.Equal(Revenges.Kind, request.Kind);
-        Assert.Equal(winner.Id, request.ChallengedId);
-        // apart from that, this is a usual challenge, with the requested pitch and the usual fee
         Assert.Equal(Pitches.Green, request.Matches[0].PitchId);
         Assert.Equal(Challenges.Fee, request.Fee);
+    }
+
+    /// <summary>Another club asks the manager's club for a match.</summary>
+    ClubChallenge ReceiveRequest(string kind, Club from)
+    {
+        var request = new ClubChallenge
+        {
+            Kind = kind,
+            ChallengerId = from.Id,
+            ChallengedId = OwnClub.Id,
+            Matches = [new() { HostId = from.Id }],
+        };
+        ChangeWorld(() => World.Challenges.SendRequest(request));
+        return request;
     }
 
     /// <summary>Two clubs can only have one open request between them.</summary>
@@ -819,15 +858,8 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Revenge_match_is_refused_while_a_friendly_with_the_same_club_is_requested()
     {
         var (match, winner) = LoseLeagueMatch();
-        var friendly = new ClubChallenge
-        {
-            Kind = Friendlies.Kind,
-            ChallengerId = winner.Id,
-            ChallengedId = OwnClub.Id,
-            Matches = [new() { HostId = winner.Id }],
-        };
 
-        ChangeWorld(() => World.Challenges.SendRequest(friendly));
+        var friendly = ReceiveRequest(Friendlies.Kind, from: winner);
         // the summary still has a button for a revenge match
         Assert.True(OffersRevenge(match));
         Assert.Contains("already have an open request", RequestRevenge(match, winner).Message);
@@ -901,9 +933,7 @@ public sealed partial class ChallengeTests : ManagerTests
         return match;
     }
 
-    /// <summary>
-    /// The winner of a league match gets a kit. The club that has lost it can still earn one in a revenge match.
-    /// </summary>
+    /// <summary>The winner of a league match gets a kit, which the loser can still earn in a revenge match.</summary>
     [Fact]
     public void First_win_in_a_revenge_match_earns_the_kit_of_the_lost_league_match()
     {
@@ -941,11 +971,20 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_challenge_managers_who_are_online()
     {
-        var requests = WaitForChallenges();
+        var challenges = WaitForChallenges();
 
-        Assert.InRange(requests.Count, 1, 3);
+        Assert.InRange(challenges.Count, 1, 3);
         var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
         Assert.Contains(notices, notice => notice.PageName == PageNames.PendingRequests);
-        Game.ExpectSuccess(ApiHelper.RejectChallenge(requests[0].Id));
+    }
+
+    [Fact]
+    public void Manager_can_reject_the_challenge_of_a_computer_manager()
+    {
+        var challenge = ReceiveRequest(Exhibitions.Kind, from: SimilarClub);
+
+        Game.ExpectSuccess(ApiHelper.RejectChallenge(challenge.Id));
+
+        Assert.Empty(World.ReceivedChallengesOf(OwnClub.Id));
     }
 }

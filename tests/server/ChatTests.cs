@@ -8,10 +8,14 @@ public sealed class ChatTests : ManagerTests
     Manager Ann => FindManager("Ann Lee");
     Manager Bob => FindManager("Bob Ray");
 
-    Manager FindComputerManager(Personality personality) =>
-        World.Managers.First(manager =>
+    /// <summary>Computer managers who take part in the game: their clubs play in a league.</summary>
+    IEnumerable<Manager> FindComputerManagers(Personality personality) =>
+        World.Managers.Where(manager =>
             manager.IsComputer && Personalities.Of(manager) == personality && World.Clubs[manager.ClubId].LeagueId != 0
         );
+
+    /// <summary>A computer manager whose personality doesn't matter.</summary>
+    Manager AnyComputerManager => FindComputerManagers(Personality.Dry).First();
 
     /// <summary>Opens the signed-in manager's private chat with another manager.</summary>
     ChatPage OpenPrivateChat(Manager with)
@@ -155,20 +159,30 @@ public sealed class ChatTests : ManagerTests
     static Notification GetUrgentNotice(GameClient game) =>
         game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
 
-    /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
-    [Theory]
-    [InlineData(Newcomers.Reputation)]
-    [InlineData(5000)]
-    public void Several_private_messages_cause_one_notice_with_the_latest_text(int reputation)
+    /// <summary>The reputation of a manager who has unlocked all pages about chats.</summary>
+    const int HighReputation = 5000;
+
+    /// <summary>Signs up Bob, and opens a private chat between him and Ann.</summary>
+    (GameClient BobsGame, int Chat) StartChatWithBob(int reputation)
     {
         var bobsGame = SignUp("Bob Ray");
         ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
-        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        return (bobsGame, OpenPrivateChat(Bob).ChatBoxId);
+    }
+
+    /// <summary>New managers can't open the page with all chats yet, but are notified in the same way.</summary>
+    [Theory]
+    [InlineData(Newcomers.Reputation)]
+    [InlineData(HighReputation)]
+    public void Several_private_messages_cause_one_notice_with_the_latest_text(int reputation)
+    {
+        var (bobsGame, chat) = StartChatWithBob(reputation);
 
         SendMessage(Game, chat, "Hello");
         SendMessage(Game, chat, "Are you there?");
 
         Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
+        // the game also shows this notice at once, and then it quotes the message
         var urgentNotice = GetUrgentNotice(bobsGame);
         Assert.Equal("Ann Lee has written to you: “Are you there?”", urgentNotice.Message);
         Assert.Equal(chat, urgentNotice.PageArguments.IntValues[0].Value);
@@ -177,13 +191,11 @@ public sealed class ChatTests : ManagerTests
     /// <summary>The game shows new messages in an open chat at once, to new managers too.</summary>
     [Theory]
     [InlineData(Newcomers.Reputation)]
-    [InlineData(5000)]
+    [InlineData(HighReputation)]
     public void Private_message_causes_no_notice_while_the_chat_is_open(int reputation)
     {
         const int NoNotice = 0;
-        var bobsGame = SignUp("Bob Ray");
-        ChangeWorld(() => World.Managers.Edit(Bob).Reputation = reputation);
-        int chat = OpenPrivateChat(Bob).ChatBoxId;
+        var (bobsGame, chat) = StartChatWithBob(reputation);
         SendMessage(Game, chat, "Hello");
         bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id)); // Bob knows of the first message
 
@@ -193,19 +205,16 @@ public sealed class ChatTests : ManagerTests
         Assert.Equal(NoNotice, GetUrgentNotice(bobsGame).Id);
     }
 
+    /// <summary>Computer managers who become a friend of everybody who follows them.</summary>
+    List<Manager> FindFriendlyManagers(int count) => [.. FindComputerManagers(Personality.Warm).Take(count)];
+
     /// <summary>Computer managers greet new friends, but a dozen greetings at once would be a nuisance.</summary>
     [Fact]
     public void Only_a_few_of_many_new_friends_write_a_message()
     {
         const int FriendCount = 12;
-        // computer managers with this personality follow everybody back
-        var friendlyManagers = World
-            .Managers.Where(manager => manager.IsComputer && Personalities.Of(manager) == Personality.Warm)
-            .Where(manager => World.Clubs[manager.ClubId].LeagueId != 0)
-            .Take(FriendCount)
-            .ToList();
 
-        friendlyManagers.ForEach(other => Game.Send(ApiHelper.FollowTeam(other.ClubId)));
+        FindFriendlyManagers(FriendCount).ForEach(other => Game.Send(ApiHelper.FollowTeam(other.ClubId)));
         TestServer.Advance(2 * minute);
 
         Assert.Equal(FriendCount, World.Friendships.FriendsOf(Manager).Count());
@@ -250,7 +259,7 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Computer_manager_answers_several_private_messages_with_a_single_reply()
     {
-        var computerManager = FindComputerManager(Personality.Dry);
+        var computerManager = AnyComputerManager;
         int chat = OpenPrivateChat(computerManager).ChatBoxId;
         SendMessage(Game, chat, "Hello there");
         SendMessage(Game, chat, "Do you want a match?");
@@ -266,7 +275,7 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Chat_message_can_quote_another_one()
     {
-        var computerManager = FindComputerManager(Personality.Dry);
+        var computerManager = AnyComputerManager;
         int chat = OpenPrivateChat(computerManager).ChatBoxId;
         ChatMessage quoted = null!;
         ChangeWorld(() => quoted = World.Chats.Write(chat, computerManager, "What a day"));
@@ -283,7 +292,7 @@ public sealed class ChatTests : ManagerTests
     {
         // if nobody else played on this server, a single report would hide the message
         SignUp("Bob Ray");
-        var computerManager = FindComputerManager(Personality.Dry);
+        var computerManager = AnyComputerManager;
         int chat = OpenPrivateChat(computerManager).ChatBoxId;
         ChangeWorld(() => World.Chats.Write(chat, computerManager, "What a day"));
         var message = OpenPrivateChat(computerManager).Messages.Single();
@@ -297,7 +306,7 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Private_chat_is_closed_to_other_managers()
     {
-        int chat = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
+        int chat = OpenPrivateChat(AnyComputerManager).ChatBoxId;
         SignUp("Bob Ray").ExpectRefusal(ApiHelper.GetChat(chat, offset: 0), "You aren't part of this conversation.");
     }
 
@@ -305,7 +314,7 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Chat_that_was_removed_from_the_list_is_listed_only_while_it_is_open()
     {
-        int chat = OpenPrivateChat(FindComputerManager(Personality.Dry)).ChatBoxId;
+        int chat = OpenPrivateChat(AnyComputerManager).ChatBoxId;
         SendMessage(Game, chat, "Hello there");
         Assert.Equal(chat, Assert.Single(ListChats()).Id);
 
@@ -320,7 +329,7 @@ public sealed class ChatTests : ManagerTests
     /// <summary>Makes a computer manager write the first message in the chat that all managers share.</summary>
     (Manager Author, int MessageId) StartGlobalChat()
     {
-        var author = FindComputerManager(Personality.Dry);
+        var author = AnyComputerManager;
         int messageId = 0;
         ChangeWorld(() => messageId = World.Chats.Write(GlobalChat, author, "What a day").Id);
         return (author, messageId);
@@ -392,43 +401,57 @@ public sealed class ChatTests : ManagerTests
     public void Computer_managers_do_not_repeat_themselves()
     {
         const int MessageCount = 10;
-        var computerManager = FindComputerManager(Personality.Proud);
-        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        // no other personality has fewer phrases
+        var computerManager = FindComputerManagers(Personality.Proud).First();
 
-        for (int i = 0; i < MessageCount; i++)
-        {
-            SendMessage(Game, chat, "Hm");
-            TestServer.Advance(minute);
-        }
+        var replies = ReceiveReplies(computerManager, MessageCount);
 
-        var replies = OpenPrivateChat(computerManager)
-            .Messages.Where(message => !message.IsOwn)
-            .Select(message => message.Message)
-            .ToList();
         Assert.Equal(MessageCount, replies.Distinct().Count());
         // all gaps in the phrases have been filled
         Assert.DoesNotContain(replies, text => text.Contains('{'));
     }
 
-    /// <summary>
-    /// Phrases have gaps for facts. Only a phrase whose facts are all known can be used, and a computer manager without
-    /// one would stop the world with an exception.
-    /// </summary>
+    /// <summary>Writes to a computer manager again and again, and waits for a reply each time.</summary>
+    List<string> ReceiveReplies(Manager computerManager, int count)
+    {
+        int chat = OpenPrivateChat(computerManager).ChatBoxId;
+        for (int i = 0; i < count; i++)
+        {
+            SendMessage(Game, chat, "Hm");
+            TestServer.Advance(minute);
+        }
+        var replies = OpenPrivateChat(computerManager).Messages.Where(message => !message.IsOwn);
+        return [.. replies.Select(message => message.Message)];
+    }
+
+    /// <summary>The names of the facts that a computer manager always knows when writing about a topic.</summary>
+    static string[] GetKnownFacts(Topic topic)
+    {
+        string[] alwaysKnown = ["club", "star", "young"];
+        return topic switch
+        {
+            Topic.Welcome => [.. alwaysKnown, "name"],
+            // managers who ask for a player say how often they have lost, and whom they need
+            Topic.NeedsKeeper or Topic.NeedsBowler or Topic.NeedsHelp =>
+            [
+                .. alwaysKnown,
+                "player",
+                "defeats",
+                "wanted",
+            ],
+            _ => alwaysKnown,
+        };
+    }
+
+    /// <summary>Phrases have gaps for facts, and can only be used if these are known.</summary>
     [Fact]
     public void Computer_managers_of_every_personality_have_phrases_for_every_topic()
     {
-        string[] alwaysKnown = ["club", "star", "young"];
-        string[] knownInRequestsForHelp = [.. alwaysKnown, "player", "defeats", "wanted"];
         foreach (var personality in Enum.GetValues<Personality>())
         foreach (var topic in Enum.GetValues<Topic>())
         {
-            string[] knownFacts = topic switch
-            {
-                Topic.Welcome => [.. alwaysKnown, "name"],
-                Topic.NeedsKeeper or Topic.NeedsBowler or Topic.NeedsHelp => knownInRequestsForHelp,
-                _ => alwaysKnown,
-            };
-            Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts.ToDictionary(fact => fact)));
+            var knownFacts = GetKnownFacts(topic).ToDictionary(fact => fact);
+            Assert.NotEmpty(Phrases.GetPhrases(personality, topic, knownFacts));
         }
     }
 

@@ -6,14 +6,14 @@ public sealed class ClubImporterTests : IDisposable
     const string Email = "ann@example.org";
 
     readonly TestServer oldServer = new();
-    readonly Manager manager;
-    readonly Club club;
+    readonly Manager oldManager;
+    readonly Club oldClub;
 
     public ClubImporterTests()
     {
         oldServer.Game.SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
-        manager = oldServer.World.Managers.Single(one => !one.IsComputer);
-        club = oldServer.World.Clubs[manager.ClubId];
+        oldManager = oldServer.World.Managers.Single(one => !one.IsComputer);
+        oldClub = oldServer.World.Clubs[oldManager.ClubId];
     }
 
     public void Dispose() => oldServer.Dispose();
@@ -21,7 +21,7 @@ public sealed class ClubImporterTests : IDisposable
     OfflineClubData Export()
     {
         oldServer.World.Commit();
-        return ClubExport.CreateForm(manager, oldServer.World);
+        return ClubExport.CreateForm(oldManager, oldServer.World);
     }
 
     /// <param name="hasFreeGlintcoins">Whether the server sells Glintcoins for practice money, which costs nothing.</param>
@@ -42,6 +42,10 @@ public sealed class ClubImporterTests : IDisposable
 
     static GameClient CreateOtherClient(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
 
+    /// <summary>Signs up another person, whose club has different players.</summary>
+    static void SignUpOther(TestServer server, string manager, string team) =>
+        CreateOtherClient(server).SignUp(GameClient.CreateClubData(manager, team, seed: 2));
+
     /// <summary>
     /// A number is added to the name, which can have at most 20 characters. The number follows an underscore if the name
     /// has one, and otherwise a space.
@@ -51,9 +55,10 @@ public sealed class ClubImporterTests : IDisposable
     [InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
     public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string takenName, string freeName)
     {
-        CreateOtherClient(oldServer).SignUp(GameClient.CreateClubData(takenName, "York Rams", seed: 2));
+        var anyServer = oldServer;
+        SignUpOther(anyServer, takenName, "York Rams");
 
-        Assert.Equal(freeName, oldServer.World.Names.UniqueForManager(takenName));
+        Assert.Equal(freeName, anyServer.World.Names.UniqueForManager(takenName));
         Assert.Equal("", NameRules.CheckManager(freeName));
     }
 
@@ -62,7 +67,7 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_manager_and_club_get_new_names_if_theirs_are_taken()
     {
         using var newServer = new TestServer();
-        CreateOtherClient(newServer).SignUp(GameClient.CreateClubData("Ann Lee", "Leeds Lions"));
+        SignUpOther(newServer, "Ann Lee", "Leeds Lions");
 
         var (movedManager, movedClub) = Move(Export(), newServer);
 
@@ -88,13 +93,12 @@ public sealed class ClubImporterTests : IDisposable
     {
         const int NewSeats = 300;
         using var newServer = new TestServer();
-        int seatsBefore = club.Seats;
-        oldServer.World.Clubs.Edit(club);
-        // the seats are still under construction
-        oldServer.World.Stadiums.AddSeats(club, NewSeats);
-        club.StadiumName = "The Den";
-        club.Money = 7_654_321;
-        club.Rating = 905;
+        int seatsBefore = oldClub.Seats;
+        oldServer.World.Stadiums.AddSeats(oldClub, NewSeats); // which are still under construction
+        var edited = oldServer.World.Clubs.Edit(oldClub);
+        edited.StadiumName = "The Den";
+        edited.Money = 7_654_321;
+        edited.Rating = 905;
 
         var (_, movedClub) = Move(Export(), newServer);
 
@@ -102,7 +106,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal("The Den", movedClub.StadiumName);
         Assert.Equal(7_654_321, movedClub.Money);
         Assert.Equal(905, movedClub.Rating);
-        Assert.Equal(club.Logo, movedClub.Logo);
+        Assert.Equal(oldClub.Logo, movedClub.Logo);
     }
 
     [Fact]
@@ -118,23 +122,23 @@ public sealed class ClubImporterTests : IDisposable
     /// <summary>Gives the manager something in every feature that stores data about managers.</summary>
     void MakeProgress()
     {
-        oldServer.World.Managers.Edit(manager);
-        oldServer.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId);
-        oldServer.World.Shop.BuyForPracticeMoney(manager, PracticePackages.Memberships[0].ProductId);
-        oldServer.World.PowerUps.Give(manager);
-        oldServer.World.DailyKits.Open(manager);
-        oldServer.World.Actions.Record(manager, Actions.FiveOverWin);
-        oldServer.World.Achievements.Swap(manager, 1, 7);
-        manager.FiveOvers.Matches = 30;
-        manager.FiveOvers.Wins = 21;
-        manager.FiveOvers.Chases = 2;
-        manager.FiveOvers.MoneyOfSeason = 20_000;
-        manager.Steps.Paid = [.. Enumerable.Range(1, 14)];
-        manager.News.Introduced = ["NEWBIE_AUCTION_PUSH"];
-        manager.Tour.Stars = [3, 1];
-        manager.Academy.FreeWeeks = 1;
-        manager.Trade.HasBought = true;
-        manager.Reputation = 612;
+        oldServer.World.Managers.Edit(oldManager);
+        oldServer.World.Shop.BuyForPracticeMoney(oldManager, PracticePackages.Glintcoins[^1].ProductId);
+        oldServer.World.Shop.BuyForPracticeMoney(oldManager, PracticePackages.Memberships[0].ProductId);
+        oldServer.World.PowerUps.Give(oldManager);
+        oldServer.World.DailyKits.Open(oldManager);
+        oldServer.World.Actions.Record(oldManager, Actions.FiveOverWin);
+        oldServer.World.Achievements.Swap(oldManager, 1, 7);
+        oldManager.FiveOvers.Matches = 30;
+        oldManager.FiveOvers.Wins = 21;
+        oldManager.FiveOvers.Chases = 2;
+        oldManager.FiveOvers.MoneyOfSeason = 20_000;
+        oldManager.Steps.Paid = [.. Enumerable.Range(1, 14)];
+        oldManager.News.Introduced = ["NEWBIE_AUCTION_PUSH"];
+        oldManager.Tour.Stars = [3, 1];
+        oldManager.Academy.FreeWeeks = 1;
+        oldManager.Trade.HasBought = true;
+        oldManager.Reputation = 612;
     }
 
     /// <summary>
@@ -162,7 +166,7 @@ public sealed class ClubImporterTests : IDisposable
 
         var (movedManager, _) = Move(Export(), newServer);
 
-        Assert.Equal(DescribeProgress(manager), DescribeProgress(movedManager));
+        Assert.Equal(DescribeProgress(oldManager), DescribeProgress(movedManager));
     }
 
     [Fact]
@@ -170,7 +174,7 @@ public sealed class ClubImporterTests : IDisposable
     {
         const int CardLevel = 3;
         using var newServer = new TestServer();
-        oldServer.World.CoachCards.Draw(manager, CardLevel);
+        oldServer.World.CoachCards.Draw(oldManager, CardLevel);
 
         var (movedManager, _) = Move(Export(), newServer);
 
@@ -182,8 +186,9 @@ public sealed class ClubImporterTests : IDisposable
     {
         const string Password = "correct horse";
         using var newServer = new TestServer();
-        oldServer.World.Managers.Edit(manager).Email = Email;
-        manager.PasswordHash = Passwords.Hash(Password);
+        var edited = oldServer.World.Managers.Edit(oldManager);
+        edited.Email = Email;
+        edited.PasswordHash = Passwords.Hash(Password);
 
         Move(Export(), newServer);
 
@@ -194,14 +199,14 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_players_keep_their_skills_and_their_condition()
     {
         using var newServer = new TestServer();
-        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[club.PlayerIds[1]]);
+        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[oldClub.PlayerIds[1]]);
         player.Fitness = 5432;
         player.Form = 5500;
         player.BattingSeam = 9123;
 
         var (_, movedClub) = Move(Export(), newServer);
 
-        var squad = oldServer.World.PlayersOf(club);
+        var squad = oldServer.World.PlayersOf(oldClub);
         var movedSquad = newServer.World.PlayersOf(movedClub);
         Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
 
@@ -213,7 +218,7 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_players_keep_their_traits()
     {
         using var newServer = new TestServer();
-        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[club.PlayerIds[1]]);
+        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[oldClub.PlayerIds[1]]);
         player.Traits = [new() { Type = "miser", Level = 2 }];
 
         var (_, movedClub) = Move(Export(), newServer);
@@ -228,14 +233,14 @@ public sealed class ClubImporterTests : IDisposable
 
     /// <summary>Saves a line-up for all matches, whether the club bats first or second.</summary>
     void SaveUsualLineup(MatchOrder lineup) =>
-        oldServer.World.Lineups.Save(club, matchId: 0, Lineups.Usual, first: lineup, second: lineup);
+        oldServer.World.Lineups.Save(oldClub, matchId: 0, Lineups.Usual, first: lineup, second: lineup);
 
     /// <summary>Players get new IDs on the new server, so they are compared by their names.</summary>
     [Fact]
     public void Moved_players_keep_their_places_in_the_lineup()
     {
         using var newServer = new TestServer();
-        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(club), new());
+        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(oldClub), new());
         lineup.CaptainId = lineup.BattingPositions[0].PlayerId;
         SaveUsualLineup(lineup);
 
@@ -251,38 +256,39 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_manager_keeps_the_side_for_five_over_matches()
     {
         using var newServer = new TestServer();
-        var lastSix = club.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
-        oldServer.World.Managers.Edit(manager).FiveOvers.PlayerIds = [.. lastSix];
+        var lastSix = oldClub.PlayerIds.AsEnumerable().Reverse().Take(FiveOverSides.Size);
+        oldServer.World.Managers.Edit(oldManager).FiveOvers.PlayerIds = [.. lastSix];
 
         var (movedManager, _) = Move(Export(), newServer);
 
         Assert.Equal(
-            GetNames(oldServer, manager.FiveOvers.PlayerIds),
+            GetNames(oldServer, oldManager.FiveOvers.PlayerIds),
             GetNames(newServer, movedManager.FiveOvers.PlayerIds)
         );
     }
 
-    /// <summary>
-    /// If the response to an import is lost, the manager goes on playing on the old server, and repeats the request
-    /// later.
-    /// </summary>
+    /// <summary>The manager spends money on a player.</summary>
+    Cricketer BuyPlayerOnOldServer()
+    {
+        var world = oldServer.World;
+        var player = world.Squads.AddYouth(world.Clubs.Edit(oldClub), stars: 4, days: 18 * Player.DaysAYear);
+        world.Bank.Pay(oldClub, -250_000, MoneyKind.Auction, player.Name);
+        return player;
+    }
+
+    /// <summary>If the response is lost, the manager goes on playing on the old server, and tries again later.</summary>
     [Fact]
     public void Repeated_import_brings_the_changes_since_the_first_one()
     {
         using var newServer = new TestServer();
         Import(newServer, Export()); // the response gets lost
-        var newPlayer = oldServer.World.Squads.AddYouth(
-            oldServer.World.Clubs.Edit(club),
-            stars: 4,
-            days: 18 * Player.DaysAYear
-        );
-        oldServer.World.Bank.Pay(club, -250_000, MoneyKind.Auction, newPlayer.Name);
+        var newPlayer = BuyPlayerOnOldServer();
 
         // the repeated import
         var (_, movedClub) = Move(Export(), newServer);
 
         Assert.Single(newServer.World.Managers, one => !one.IsComputer);
-        Assert.Equal(club.Money, movedClub.Money);
+        Assert.Equal(oldClub.Money, movedClub.Money);
         Assert.Contains(newServer.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
     }
 
@@ -291,7 +297,7 @@ public sealed class ClubImporterTests : IDisposable
     public void Repeated_import_removes_what_the_first_one_has_earned()
     {
         using var newServer = new TestServer();
-        var firstImport = Import(newServer, Export());
+        var firstImport = Import(newServer, Export()); // the response gets lost
         var firstClub = newServer.World.Clubs[firstImport.CurrentUserData.TeamId];
         newServer.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
         newServer.World.Commit();
@@ -299,7 +305,7 @@ public sealed class ClubImporterTests : IDisposable
         // the repeated import
         var (_, movedClub) = Move(Export(), newServer);
 
-        Assert.Equal(club.Money, movedClub.Money);
+        Assert.Equal(oldClub.Money, movedClub.Money);
         Assert.Empty(newServer.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
     }
 
@@ -366,12 +372,9 @@ public sealed class ClubImporterTests : IDisposable
         return Move(forged, newServer);
     }
 
-    /// <summary>
-    /// The club's data pass through the manager's game, where they could be changed. These limits are the same whether
-    /// or not Glintcoins are free on the new server.
-    /// </summary>
+    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manipulated_values_of_a_moved_club_are_limited(bool hasFreeGlintcoins)
+    public void Manipulated_values_of_a_moved_club_are_limited_or_left_out(bool hasFreeGlintcoins)
     {
         const int MaxRating = 2400;
         using var newServer = StartServer(hasFreeGlintcoins);
@@ -380,33 +383,37 @@ public sealed class ClubImporterTests : IDisposable
 
         // the manager has also joined a league on this server, which earns reputation
         Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
-        Assert.Equal("", movedManager.PasswordHash);
         Assert.Equal(MaxRating, movedClub.Rating);
+        // the forged password hash is invalid, and the name has 999 letters
+        Assert.Equal("", movedManager.PasswordHash);
         Assert.Equal("", movedClub.StadiumName);
     }
 
+    static int BestBattingSkill(Cricketer player) => Math.Max(player.BattingSeam, player.BattingSpin);
+
+    /// <summary>No player of a new club has as much skill as this.</summary>
+    const int MoreThanNewPlayersHave = 8 * SkillPoints.PerLevel;
+
     /// <summary>
-    /// Managers can move their clubs to another server, and may have changed the exported data. Where Glintcoins are free,
-    /// players can have any skill, because Glintcoins buy training. On other servers, the squad may only be somewhat
-    /// better than that of a new club.
+    /// The forged players bat as well as possible. Where Glintcoins are free, they could have bought that. Elsewhere, a
+    /// moved squad may only be somewhat better than a new one.
     /// </summary>
     [Theory]
     [InlineData(true, SkillPoints.Max)]
-    [InlineData(false, 8 * SkillPoints.PerLevel)]
+    [InlineData(false, MoreThanNewPlayersHave)]
     public void Manipulated_skills_of_moved_players_are_limited(bool hasFreeGlintcoins, int maxSkill)
     {
         using var newServer = StartServer(hasFreeGlintcoins);
 
         var (_, movedClub) = MoveForgedClub(newServer);
 
-        Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
-        Assert.All(newServer.World.PlayersOf(movedClub), player => Assert.InRange(player.BattingSeam, 0, maxSkill));
+        Assert.Equal(oldClub.PlayerIds.Count, movedClub.PlayerIds.Count);
+        Assert.All(newServer.World.PlayersOf(movedClub), player =>
+            Assert.InRange(BestBattingSkill(player), 0, maxSkill)
+        );
     }
 
-    /// <summary>
-    /// The forged players have names with HTML tags, an unknown trait, and an impossible age. Servers with free
-    /// Glintcoins allow higher skills, but none of these.
-    /// </summary>
+    /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Manipulated_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
     {
@@ -414,7 +421,7 @@ public sealed class ClubImporterTests : IDisposable
 
         var (_, movedClub) = MoveForgedClub(newServer);
 
-        Assert.Equal(club.PlayerIds.Count, movedClub.PlayerIds.Count);
+        Assert.Equal(oldClub.PlayerIds.Count, movedClub.PlayerIds.Count);
         Assert.All(newServer.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
@@ -477,11 +484,11 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>Moves the club to a server on which a new manager has just joined a league.</summary>
-    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int skillFactor)
+    /// <param name="timesBetter">How much better the players are than those of a new club.</param>
+    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int timesBetter)
     {
-        foreach (var player in oldServer.World.PlayersOf(club))
-            oldServer.World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        foreach (var player in oldServer.World.PlayersOf(oldClub))
+            oldServer.World.Cricketers.Edit(player).ScaleSkills(timesBetter);
         var newcomer = CreateOtherClient(newServer);
         int newClubId = newcomer.SignUp().CurrentUserData.TeamId;
         newcomer.JoinLeague();
@@ -495,62 +502,66 @@ public sealed class ClubImporterTests : IDisposable
     /// <summary>New clubs should have a chance against the others in their league.</summary>
     [Theory, InlineData(1, true), InlineData(5, false)]
     public void Moved_club_plays_in_the_league_of_a_new_one_unless_it_is_much_stronger(
-        int skillFactor,
+        int timesBetter,
         bool isInSameLeague
     )
     {
         using var newServer = new TestServer();
 
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter);
 
         Assert.NotEqual(0, movedClub.LeagueId);
         Assert.NotEqual(0, newClub.LeagueId);
         Assert.Equal(isInSameLeague, movedClub.LeagueId == newClub.LeagueId);
     }
 
+    /// <summary>Returns what a club pays for salaries on its next payday.</summary>
+    static long PaySalaries(TestServer server, Club club)
+    {
+        server.World.Bank.PassWeek();
+        server.World.Commit();
+        var payments = server.World.Bank.PaymentsOf(club, PaymentCurrency.Money);
+        return -Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries).Amount;
+    }
+
     /// <summary>
     /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors
     /// pay the rest.
     /// </summary>
-    /// <param name="skillFactor">How much better the players are than those of a new club.</param>
-    /// <param name="arePaidMore">Whether such players earn more than those of a new club.</param>
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(5, true)]
-    public void Moved_club_pays_no_higher_salaries_than_a_new_one(int skillFactor, bool arePaidMore)
+    [Fact]
+    public void Moved_club_with_better_players_pays_no_higher_salaries_than_a_new_one()
     {
         using var newServer = new TestServer();
-        var bank = newServer.World.Bank;
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor);
-        long usualSalaries = bank.SalariesOf(newClub);
-        Assert.Equal(arePaidMore, bank.SalariesOf(movedClub) > usualSalaries);
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 5);
+        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
+        Assert.True(newServer.World.Bank.SalariesOf(movedClub) > usualSalaries);
 
-        bank.PassWeek();
-        newServer.World.Commit();
-
-        var payments = bank.PaymentsOf(movedClub, PaymentCurrency.Money);
-        var payday = Assert.Single(payments, payment => payment.Category == MoneyKind.Salaries);
-        Assert.Equal(-usualSalaries, payday.Amount);
+        Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
     }
 
-    /// <summary>
-    /// The players of a moved club cost it no more than those of a new club, because former sponsors pay the rest. But
-    /// these don't pay for anybody who joins later.
-    /// </summary>
+    [Fact]
+    public void Moved_club_with_players_like_those_of_a_new_one_pays_the_same_salaries()
+    {
+        using var newServer = new TestServer();
+        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 1);
+        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
+        Assert.Equal(usualSalaries, newServer.World.Bank.SalariesOf(movedClub));
+
+        Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
+    }
+
+    /// <summary>Former sponsors pay a part of the salaries, but only for players whom the club has brought along.</summary>
     [Fact]
     public void Moved_club_pays_the_full_salary_of_a_player_who_joins_later()
     {
         using var newServer = new TestServer();
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, skillFactor: 5);
-        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
+        var world = newServer.World;
+        var (movedClub, _) = MoveNextToNewClub(newServer, timesBetter: 5);
+        long salariesBefore = world.Bank.SalariesPaidBy(movedClub);
 
-        var newPlayer = newServer.World.Squads.AddYouth(
-            newServer.World.Clubs.Edit(movedClub),
-            stars: 20,
-            days: 25 * Player.DaysAYear
-        );
-        newServer.World.Commit();
+        var newPlayer = world.Squads.AddYouth(world.Clubs.Edit(movedClub), stars: 20, days: 25 * Player.DaysAYear);
+        world.Commit();
 
-        Assert.Equal(usualSalaries + Ratings.Salary(newPlayer), newServer.World.Bank.SalariesPaidBy(movedClub));
+        Assert.Equal(salariesBefore + Ratings.Salary(newPlayer), world.Bank.SalariesPaidBy(movedClub));
     }
 }

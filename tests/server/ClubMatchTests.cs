@@ -7,7 +7,8 @@ public sealed class ClubMatchTests : ManagerTests
     static readonly TimeSpan timeToFirstMatch = TimeSpan.FromMinutes(16);
     static readonly TimeSpan timeToFirstResult = TimeSpan.FromMinutes(40);
 
-    /// <summary>From the moment at which a friendly is arranged.</summary>
+    // from the moment at which a friendly is arranged
+    static readonly TimeSpan timeToStartOfFriendly = TimeSpan.FromMinutes(1);
     static readonly TimeSpan timeToEndOfFriendly = TimeSpan.FromMinutes(6);
 
     static string ToText(IEnumerable<MatchEvent> events) =>
@@ -132,7 +133,6 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Home_shows_the_match_that_ended_last_rather_than_the_one_that_began_last()
     {
-        var opponent = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
         StartMatch(Friendlies.Kind);
         StartMatch(AllianceCup.Kind);
         Assert.Equal(AllianceCup.Kind, GetKindOfLastMatch());
@@ -141,13 +141,15 @@ public sealed class ClubMatchTests : ManagerTests
         TestServer.Advance(TimeSpan.FromMinutes(5));
         Assert.Equal(Friendlies.Kind, GetKindOfLastMatch());
 
-        void StartMatch(string kind)
-        {
-            ChangeWorld(() => World.ClubMatches.Arrange(kind, OwnClub, opponent, World.Now));
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-        }
-
         string GetKindOfLastMatch() => MatchCards.LastMatchOf(OwnClub, World)!.Kind;
+    }
+
+    /// <summary>Starts a match of the manager's club, and lets the first minute pass.</summary>
+    void StartMatch(string kind)
+    {
+        var opponent = World.ComputerClubs.FindOrCreate(1, stars: 1.5f)[0];
+        ChangeWorld(() => World.ClubMatches.Arrange(kind, OwnClub, opponent, World.Now));
+        TestServer.Advance(TimeSpan.FromMinutes(1));
     }
 
     /// <summary>Makes the computer manager of the club's next opponent a human one, and the manager's friend.</summary>
@@ -221,23 +223,26 @@ public sealed class ClubMatchTests : ManagerTests
     /// <summary>
     /// A game that opens the page during a match loads the scorecard as it is then, and adds the events that follow.
     /// </summary>
-    /// <param name="innings">The innings in which the game joins.</param>
-    /// <param name="eventsBefore">The number of events in this innings until then.</param>
     [Theory]
-    [InlineData(1, 60)]
+    [InlineData(1, 60)] // in the first innings, after 60 events
     [InlineData(2, 1)] // the second innings has only just begun
     [InlineData(2, 60)]
     public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int eventsBefore)
     {
-        int matchId = WaitForResult().Id;
-        var wholeMatch = Game.Send(ApiHelper.GetMatch(matchId)).Match;
-        int loadedEvents = FindStartOfInnings(innings, wholeMatch) + eventsBefore;
+        var wholeMatch = Game.Send(ApiHelper.GetMatch(WaitForResult().Id)).Match;
 
-        var joinedMatch = Game.Send(ApiHelper.GetMatch(matchId, loadedEvents)).Match;
-        foreach (var step in wholeMatch.Events.Skip(loadedEvents))
-            joinedMatch.ApplyEvent(step);
+        var joinedMatch = JoinMatch(wholeMatch, FindStartOfInnings(innings, wholeMatch) + eventsBefore);
 
         Assert.Equal(DescribeInnings(innings, wholeMatch), DescribeInnings(innings, joinedMatch));
+    }
+
+    /// <summary>Loads a match as it was after some events, and adds the later ones as the game does.</summary>
+    Match JoinMatch(Match wholeMatch, int eventsBefore)
+    {
+        var joinedMatch = Game.Send(ApiHelper.GetMatch(wholeMatch.Id, eventsBefore)).Match;
+        foreach (var laterEvent in wholeMatch.Events.Skip(eventsBefore))
+            joinedMatch.ApplyEvent(laterEvent);
+        return joinedMatch;
     }
 
     static int FindStartOfInnings(int innings, Match match) =>
@@ -365,10 +370,7 @@ public sealed class ClubMatchTests : ManagerTests
     static bool DoesAwayTeamKeepShirt(ClubMatch match, GameClient viewer) =>
         viewer.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt;
 
-    /// <summary>
-    /// The server decides which club would have to change its shirts if both had similar ones, so that all managers see
-    /// the same.
-    /// </summary>
+    /// <summary>The server decides this, so that both managers see the same.</summary>
     [Fact]
     public void Away_team_has_to_change_similar_shirts_in_a_match_between_two_managers()
     {
@@ -379,21 +381,25 @@ public sealed class ClubMatchTests : ManagerTests
         var matchAtAnns = ArrangeFriendly(home: annsClub, away: bobsClub);
         var matchAtBobs = ArrangeFriendly(home: bobsClub, away: annsClub);
 
-        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: Game));
-        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: bobsGame));
-        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: Game));
-        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: bobsGame));
+        Assert.All([matchAtAnns, matchAtBobs], match =>
+        {
+            Assert.False(DoesAwayTeamKeepShirt(match, viewer: Game));
+            Assert.False(DoesAwayTeamKeepShirt(match, viewer: bobsGame));
+        });
     }
 
-    /// <summary>If two clubs have similar shirts, the computer manager's club wears others, even at home.</summary>
+    /// <summary>
+    /// If two clubs have similar shirts, the computer manager's club wears others, even at home. Everybody who watches
+    /// the match sees the same.
+    /// </summary>
     [Fact]
     public void Manager_keeps_the_clubs_shirts_in_a_match_at_a_computer_managers_club()
     {
         var match = ArrangeFriendly(home: SimilarClub, away: OwnClub);
-        var otherManagersGame = SignUp("Bob Ray");
+        var spectatorsGame = SignUp("Bob Ray");
 
         Assert.True(DoesAwayTeamKeepShirt(match, viewer: Game));
-        Assert.True(DoesAwayTeamKeepShirt(match, viewer: otherManagersGame));
+        Assert.True(DoesAwayTeamKeepShirt(match, viewer: spectatorsGame));
     }
 
     /// <summary>A club may be much stronger or weaker when somebody looks at an old match.</summary>
@@ -405,15 +411,13 @@ public sealed class ClubMatchTests : ManagerTests
         var before = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
         Assert.True(before.HomeTeamBattingStrength > 0);
 
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(.1f);
-        });
+        ChangeWorld(() => World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(.1f)));
 
         var after = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
-        Assert.Equal(before.HomeTeamBattingStrength, after.HomeTeamBattingStrength);
-        Assert.Equal(before.HomeTeamBowlingStrength, after.HomeTeamBowlingStrength);
+        Assert.Equal(GetStrengths(before), GetStrengths(after));
+
+        static (float, float) GetStrengths(Match match) =>
+            (match.HomeTeamBattingStrength, match.HomeTeamBowlingStrength);
     }
 
     [Fact]
@@ -421,7 +425,7 @@ public sealed class ClubMatchTests : ManagerTests
     {
         var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
 
-        TestServer.Advance(TimeSpan.FromMinutes(1));
+        TestServer.Advance(timeToStartOfFriendly);
 
         Assert.Equal(MatchStatus.Live, friendly.Status);
         var shown = Game.GetDashboard().CurrentOrNextMatch;
@@ -455,13 +459,15 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
         string news = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0].Message;
-        Assert.EndsWith($" {opponent.Name}, {GetScore(OwnClub)} v {GetScore(opponent)} · Friendly", news);
+        string score = $"{GetScore(OwnClub, summary)} v {GetScore(opponent, summary)}";
+        Assert.EndsWith($" {opponent.Name}, {score} · Friendly", news);
+    }
 
-        string GetScore(Club club)
-        {
-            var innings = summary.TeamSummaries.Single(innings => innings.TeamId == club.Id);
-            return $"{innings.Total}/{innings.Wickets}";
-        }
+    /// <summary>Returns a club's runs and lost wickets, such as "150/7".</summary>
+    static string GetScore(Club club, MatchSummaryData summary)
+    {
+        var innings = summary.TeamSummaries.Single(innings => innings.TeamId == club.Id);
+        return $"{innings.Total}/{innings.Wickets}";
     }
 
     /// <summary>

@@ -181,26 +181,29 @@ public sealed class CoachTests : ManagerTests
                 .Where(player => player.Spins == areSpinners && Squads.RoleOf(player) == Role.Bowler),
         ];
 
-    /// <summary>
-    /// The page suggests neither the best player, who is a batsman, nor a bowler who doesn't get into the eleven.
-    /// </summary>
     [Fact]
-    public void Coach_page_suggests_a_regular_bowler_for_a_bowling_card()
+    public void Coach_page_suggests_a_bowler_for_bowling_cards_rather_than_the_best_player()
     {
         var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
         Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
 
-        // one of the bowlers becomes too weak for the eleven
+        AddBowlingCards(forSpinners: bestPlayer.Spins); // so he could use them too
+
         var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
-        var reserve = bowlers.MinBy(Ratings.Bowling)!;
+        Assert.Contains(GetPage().Player.Id, bowlers.Select(player => player.Id));
+    }
+
+    /// <summary>There is no point in coaching a player who hardly ever plays.</summary>
+    [Fact]
+    public void Coach_page_suggests_no_bowler_who_is_too_weak_for_the_eleven()
+    {
+        var spinners = FindBowlers(areSpinners: true);
+        var reserve = spinners.MinBy(Ratings.Bowling)!;
         ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
 
-        // the cards are for the bowling style of the best player, so he could use them too
-        AddBowlingCards(forSpinners: bestPlayer.Spins);
+        AddBowlingCards(forSpinners: true);
 
-        int suggested = GetPage().Player.Id;
-
-        Assert.Contains(suggested, bowlers.Except([reserve]).Select(player => player.Id));
+        Assert.Contains(GetPage().Player.Id, spinners.Except([reserve]).Select(player => player.Id));
     }
 
     /// <summary>The page suggests the player whom the manager's coach cards would help most.</summary>

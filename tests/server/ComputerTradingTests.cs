@@ -66,8 +66,11 @@ public sealed class ComputerTradingTests : ManagerTests
         return auction;
     }
 
-    /// <summary>Computer managers decide at random whether to bid, so this asks them until one does. The bid isn't placed.</summary>
-    (Club Bidder, long Amount) ProposeBid(Auction auction)
+    /// <summary>
+    /// Returns the next bid that a computer manager would make, without placing it. They decide at random whether to bid,
+    /// so this asks them until one wants to.
+    /// </summary>
+    (Club Bidder, long Amount) PlanBid(Auction auction)
     {
         for (int attempt = 0; attempt < 100; attempt++)
             if (trading.BidFor(auction) is { } bid)
@@ -76,20 +79,20 @@ public sealed class ComputerTradingTests : ManagerTests
     }
 
     /// <summary>
-    /// The bidder offers 70 percent of the player's estimated worth, and the estimate is often a little too high.
+    /// Just before an auction ends, a club bids 70 percent of the player's estimated worth if others need him too. The
+    /// estimate may be a little too high.
     /// </summary>
     [Fact]
-    public void Computer_managers_bid_at_least_70_percent_of_the_worth_if_several_clubs_need_the_player()
+    public void Computer_managers_make_a_serious_bid_if_several_clubs_need_the_player()
     {
-        // a new world has many clubs with weaker batsmen
-        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
-        int worth = WorthOf(star);
+        const float Share = .69f; // 70 percent, apart from rounding
+        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25); // many clubs have weaker batsmen
         var auction = LeadEndingAuction(star);
 
-        long amount = ProposeBid(auction).Amount;
+        long amount = PlanBid(auction).Amount;
 
-        // a little less than 70 percent, because of rounding
-        Assert.InRange(amount, .69f * worth, worth);
+        int worth = WorthOf(star);
+        Assert.InRange(amount, Share * worth, worth);
     }
 
     [Fact]
@@ -97,37 +100,40 @@ public sealed class ComputerTradingTests : ManagerTests
     {
         var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
         var auction = LeadEndingAuction(star);
-        var bidder = ProposeBid(auction).Bidder; // a club that wants the player, and is the only one to keep its money
+        var interestedClub = PlanBid(auction).Bidder;
 
+        TakeMoneyFromAllExcept(interestedClub);
+
+        Assert.Equal((interestedClub, auction.NextBid), PlanBid(auction));
+    }
+
+    void TakeMoneyFromAllExcept(Club club) =>
         ChangeWorld(() =>
         {
-            foreach (var other in World.Clubs.Where(other => other != bidder))
+            foreach (var other in World.Clubs.Where(other => other != club))
                 World.Clubs.Edit(other).Money = 0;
         });
 
-        // the first bid was only proposed, so the manager still leads the auction
-        Assert.Equal((bidder, auction.NextBid), ProposeBid(auction));
+    /// <summary>
+    /// Returns up to which price computer managers would bid for a player. He is only on sale for a moment, because a
+    /// club can't offer its whole squad at the same time.
+    /// </summary>
+    long GetHighestBidFor(Cricketer player)
+    {
+        ChangeWorld(() => World.Market.Sell(OwnClub, player, WorthOf(player), hours: 24));
+        long highestBid = World.Market.AuctionOf(player)!.Estimate;
+        ChangeWorld(() => World.Market.Withdraw(player));
+        return highestBid;
     }
 
-    /// <summary>
-    /// The game suggests a player's worth as the asking price. A club that needs money soon can't wait for a second
-    /// auction at a lower price.
-    /// </summary>
+    /// <summary>Computer managers estimate what a player is worth. The estimate may be too high, but never too low.</summary>
     [Fact]
     public void Computer_managers_are_willing_to_pay_a_players_full_worth()
     {
-        foreach (var player in World.PlayersOf(OwnClub).ToList())
-        {
-            int worth = WorthOf(player);
-            ChangeWorld(() => World.Market.Sell(OwnClub, player, worth, hours: 24));
+        var squad = World.PlayersOf(OwnClub).ToList();
 
-            // computer managers bid until the price reaches their estimate of the player's worth
-            long highestBid = World.Market.AuctionOf(player)!.Estimate;
-            Assert.InRange(highestBid, worth, 2L * worth);
-
-            // a club can't offer its whole squad at the same time
-            ChangeWorld(() => World.Market.Withdraw(player));
-        }
+        Assert.NotEmpty(squad);
+        Assert.All(squad, player => Assert.InRange(GetHighestBidFor(player), WorthOf(player), 2L * WorthOf(player)));
     }
 
     /// <summary>Lets a player join a club who is good enough for its eleven.</summary>
@@ -154,8 +160,8 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
-    /// <summary>Computer managers like to sell their stars to a rich manager.</summary>
-    void BecomeRich() =>
+    /// <summary>Makes the signed-in manager rich. Computer managers then like to sell their stars.</summary>
+    void EnrichManager() =>
         ChangeWorld(() =>
         {
             World.Clubs.Edit(OwnClub).Money = 50_000_000;
@@ -168,7 +174,7 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
-        BecomeRich(); // so that computer managers would like to sell their stars
+        EnrichManager(); // who could buy stars now, so computer managers like to offer them
         var rivals = FirstDivision;
         ChangeWorld(() =>
         {

@@ -1,10 +1,10 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what a manager gains who has beaten all ten teams in the first country of the world tour.</summary>
-public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture<ConqueredCountry>
+public sealed class ConqueredCountryTests(ConqueredCountry playedTour) : IClassFixture<ConqueredCountry>
 {
-    GameClient Game => tour.Game;
-    World World => tour.World;
+    GameClient Game => playedTour.Game;
+    World World => playedTour.World;
 
     /// <summary>
     /// On the world tour, a manager plays against the teams of a country in turn. At first, only the first team can be
@@ -13,31 +13,31 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
     [Fact]
     public void Each_win_unlocks_the_next_team()
     {
-        int teamCount = tour.Wins.Count;
+        int teamCount = playedTour.Wins.Count;
         for (int wins = 0; wins < teamCount; wins++)
         {
             var isLocked = Enumerable.Range(0, teamCount).Select(team => team > wins);
-            Assert.Equal(isLocked, tour.LockedTeamsByWins[wins]);
+            Assert.Equal(isLocked, playedTour.LockedTeamsByWins[wins]);
         }
     }
 
     [Fact]
     public void Country_page_shows_the_stars_won_against_each_team()
     {
-        var stars = tour.Teams.Select(team => team.Stars);
-        Assert.Equal(tour.Wins.Select(win => win.StarsWon), stars);
+        var stars = playedTour.Teams.Select(team => team.Stars);
+        Assert.Equal(playedTour.Wins.Select(win => win.StarsWon), stars);
         Assert.All(stars, count => Assert.InRange(count, 1, 3));
     }
 
     [Fact]
     public void Only_the_win_against_the_last_team_conquers_the_country_and_earns_a_coach_card()
     {
-        var cardIds = World.CoachCards.CardsOf(tour.Manager).Select(card => card.Id).ToList();
-        var lastWin = tour.Wins[^1];
+        var cardIds = World.CoachCards.CardsOf(playedTour.Manager).Select(card => card.Id).ToList();
+        var lastWin = playedTour.Wins[^1];
         Assert.True(lastWin.HasConqueredCountry);
         Assert.Contains(lastWin.CoachCardWon.Id, cardIds);
 
-        foreach (var earlierWin in tour.Wins.SkipLast(1))
+        foreach (var earlierWin in playedTour.Wins.SkipLast(1))
         {
             Assert.False(earlierWin.HasConqueredCountry);
             // an empty card, which the manager doesn't have
@@ -54,26 +54,27 @@ public sealed class ConqueredCountryTests(ConqueredCountry tour) : IClassFixture
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
 
-    /// <summary>Each star earns money. A manager wins up to three of them against each team.</summary>
+    /// <summary>The manager has beaten all teams of the first country, and won up to three stars against each.</summary>
     [Fact]
     public void Stars_of_the_world_tour_earn_money()
     {
         // payments from the league are left out, because league matches may have been played in the meantime
         var payments = World
-            .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Money)
+            .Bank.PaymentsOf(playedTour.OwnClub, PaymentCurrency.Money)
             .Where(payment => payment.Category != MoneyKind.League);
 
-        int moneyForStars = tour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars));
+        int moneyForStars = playedTour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars));
         Assert.Equal(moneyForStars, payments.Sum(payment => payment.Amount));
     }
 
+    /// <summary>The manager has beaten all teams of the first country, which conquers it.</summary>
     [Fact]
     public void Conquered_country_earns_Glintcoins()
     {
         var payments = World
-            .Bank.PaymentsOf(tour.OwnClub, PaymentCurrency.Glintcoins)
+            .Bank.PaymentsOf(playedTour.OwnClub, PaymentCurrency.Glintcoins)
             .Where(payment => payment.Description.StartsWith("Won"));
-        Assert.Equal(tour.GlintcoinsReward, payments.Sum(payment => payment.Amount));
+        Assert.Equal(playedTour.GlintcoinsReward, payments.Sum(payment => payment.Amount));
     }
 
     [Fact]

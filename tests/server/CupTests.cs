@@ -39,10 +39,11 @@ public sealed class CupTests : ManagerTests
         while (cup.IsOpen)
             AdvanceWorld(hours: 1);
 
-        Assert.Contains(World.MatchesOf(Club.Id), match => match.Kind == cup.Kind && match.TieId != 0);
-        const bool IsOpen = true;
-        Assert.Single(World.CupsThatAreOpen[IsOpen], other => other.Kind == cup.Kind && other.Level == cup.Level);
+        Assert.Contains(World.MatchesOf(Club.Id), match => IsMatchOf(match, cup.Id));
+        Assert.Single(World.Cups, other => other.IsOpen && other.Kind == cup.Kind && other.Level == cup.Level);
     }
+
+    bool IsMatchOf(ClubMatch match, int cup) => World.CupTies.Find(match.TieId)?.CupId == cup;
 
     [Fact]
     public void Entering_a_tournament_costs_two_Glintcoins()
@@ -85,7 +86,7 @@ public sealed class CupTests : ManagerTests
         Assert.Equal([4, 2, 1], tiesByRound.Select(ties => ties.Count));
         var final = tiesByRound[^1].Single();
         var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
-        Assert.Equal(winner.Id, final.WinnerId);
+        Assert.Equal(winner.Id, final.WinnerId); // the ID of the club's entry in this cup
         Assert.Equal(winner.ClubId, cup.WinnerId);
         Assert.NotEmpty(GetPrizes());
     }
@@ -119,7 +120,7 @@ public sealed class CupTests : ManagerTests
         }
 
         Assert.True(World.Cups[cup].IsOver);
-        Assert.Equal(MatchCount, World.Matches.Count(match => World.CupTies.Find(match.TieId)?.CupId == cup));
+        Assert.Equal(MatchCount, World.Matches.Count(match => IsMatchOf(match, cup)));
         Assert.Single(GetPrizes());
     }
 }

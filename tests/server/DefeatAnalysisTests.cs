@@ -92,8 +92,7 @@ public class DefeatAnalysisTests
     /// <summary>The reason after the first one, which only states the chance of winning.</summary>
     string GetMainReason() => GetReasons()[1].Text;
 
-    /// <summary>The other side has scored 170 runs, so 171 would have won the match.</summary>
-    /// <param name="starsAhead">How much better the manager's players are. Negative if the others are better.</param>
+    /// <summary>171 runs would have won the match. A single good hit earns four or six.</summary>
     [Theory]
     [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
     [InlineData(0, 167, "You'd win 5 of 10 matches like this. You were just a four short.")]
@@ -102,13 +101,19 @@ public class DefeatAnalysisTests
     {
         match.FirstInnings.TotalRuns = 170;
         match.SecondInnings.TotalRuns = runs;
-        foreach (var player in match.HomeTeamPlayers)
-        {
-            player.BattingStars += starsAhead;
-            player.BowlingStars += starsAhead;
-        }
+        ImprovePlayers(starsAhead);
 
         Assert.Equal(outlook, GetReasons()[0].Text);
+    }
+
+    /// <summary>Makes the manager's players better than those of the other side, or worse if the number is negative.</summary>
+    void ImprovePlayers(int stars)
+    {
+        foreach (var player in match.HomeTeamPlayers)
+        {
+            player.BattingStars += stars;
+            player.BowlingStars += stars;
+        }
     }
 
     /// <summary>The first player of the manager's side has scored the fewest runs.</summary>
@@ -135,9 +140,10 @@ public class DefeatAnalysisTests
     public void Loss_reasons_name_a_good_player_who_bowls_too_little_and_bats_too_late()
     {
         // the best player of the side bats only sixth, and doesn't bowl
-        var bestPlayer = match.HomeTeamPlayers[5];
-        bestPlayer.BattingStars = 6;
-        bestPlayer.BowlingStars = 6;
+        var (worstBatsman, bestPlayer, worstBowler) = (Player(1), Player(6), Player(7));
+        bestPlayer.BattingStars = bestPlayer.BowlingStars = 6;
+        worstBatsman.BattingStars = 3;
+        worstBowler.BowlingStars = 3;
 
         // the first reason only states the chance of winning
         var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
@@ -149,6 +155,8 @@ public class DefeatAnalysisTests
             ],
             reasons
         );
+
+        Player Player(int number) => match.HomeTeamPlayers[number - 1];
     }
 
     /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
@@ -186,44 +194,63 @@ public class DefeatAnalysisTests
     /// <summary>Sets how boldly the manager's side bats in each of the five phases of an innings.</summary>
     void SetAggression(int level) => match.HomeTeamMatchOrder.SetAggressionValues([level, level, level, level, level]);
 
-    /// <summary>
-    /// A side that bats for all 20 overs and loses only 5 wickets should have been bolder. One that is all out (10
-    /// wickets) after 18 overs should have been calmer.
-    /// </summary>
-    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level. If
-    /// so, the advice can include them.</param>
+    /// <summary>Half of the side's ten wickets were left, so its batsmen could have taken more risks.</summary>
+    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
     [Theory]
-    [InlineData(5, Aggression.Neutral, false, "bolder")]
-    [InlineData(5, Aggression.Aggressive, true, "bolder")]
-    [InlineData(10, Aggression.UltraAggressive, true, "calmer")]
-    public void Loss_reasons_advise_another_aggression(int lostWickets, int level, bool hasExtremes, string advice)
+    [InlineData(Aggression.Neutral, false)]
+    [InlineData(Aggression.Aggressive, true)]
+    public void Loss_reasons_advise_bolder_batting_if_many_wickets_were_left(int level, bool hasExtremes)
     {
         SetAggression(level);
-        SetEndOfInnings(lostWickets);
+        SetEndOfInnings(lostWickets: 5);
 
         var reason = Assert.Single(GetReasons(hasExtremes), IsAboutAggression);
 
-        Assert.Contains(advice, reason.Text);
+        Assert.Contains("bolder", reason.Text);
     }
 
-    /// <summary>The side couldn't have been bolder, was bold enough, or decided for itself.</summary>
-    /// <param name="hasExtremes">Whether the manager can choose the boldest and the calmest level.</param>
+    /// <summary>A side that is all out can't use the overs that are left.</summary>
+    [Fact]
+    public void Loss_reasons_advise_calmer_batting_if_the_side_was_all_out_early()
+    {
+        SetAggression(Aggression.UltraAggressive);
+        SetEndOfInnings(AllWickets);
+
+        var reason = Assert.Single(GetReasons(), IsAboutAggression);
+
+        Assert.Contains("calmer", reason.Text);
+    }
+
+    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
     [Theory]
-    [InlineData(5, Aggression.Aggressive, false)]
-    [InlineData(5, Aggression.UltraAggressive, true)]
-    [InlineData(10, Aggression.Aggressive, true)]
-    [InlineData(5, AsNeeded, true)]
-    [InlineData(10, AsNeeded, true)]
-    public void Loss_reasons_do_not_blame_an_aggression_without_a_better_choice(
-        int lostWickets,
-        int level,
-        bool hasExtremes
-    )
+    [InlineData(Aggression.Aggressive, false)]
+    [InlineData(Aggression.UltraAggressive, true)]
+    public void Loss_reasons_do_not_blame_a_side_that_could_not_have_been_bolder(int level, bool hasExtremes)
     {
         SetAggression(level);
-        SetEndOfInnings(lostWickets);
+        SetEndOfInnings(lostWickets: 5);
 
         Assert.DoesNotContain(GetReasons(hasExtremes), IsAboutAggression);
+    }
+
+    [Fact]
+    public void Loss_reasons_do_not_blame_a_side_that_was_all_out_without_the_boldest_batting()
+    {
+        SetAggression(Aggression.Aggressive);
+        SetEndOfInnings(AllWickets);
+
+        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(AllWickets)]
+    public void Loss_reasons_do_not_blame_batsmen_who_decided_for_themselves(int lostWickets)
+    {
+        SetAggression(AsNeeded);
+        SetEndOfInnings(lostWickets);
+
+        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
     }
 
     static bool IsAboutAggression(LossReason reason) => reason.Text.Contains("batting in your line-up");
@@ -232,6 +259,7 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
+        // for a manager who has unlocked all levels, from the calmest to the boldest
         var proposedPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         match.HomeTeamMatchOrder.SetAggressionValues(proposedPlan);
         // with half of the wickets left, the side could have taken more risks

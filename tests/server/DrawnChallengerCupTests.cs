@@ -1,9 +1,9 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what pages tell the manager between the draw of the Challenger Cup and its first match.</summary>
-public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFixture<DrawnChallengerCup>
+public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawnCup) : IClassFixture<DrawnChallengerCup>
 {
-    GameClient Game => drawn.Game;
+    GameClient Game => drawnCup.Game;
 
     /// <summary>
     /// The cup is for 128 clubs, half of which are knocked out in each round, so it takes seven rounds.
@@ -41,10 +41,9 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawn) : IClassFi
     [Fact]
     public void Challenger_Cup_has_no_results_before_the_first_match()
     {
-        const int ChallengerCupId = -1;
         // the finals are the matches of the last eight clubs
-        Assert.False(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
-        Assert.Null(drawn.World.CupRounds.DescribeLastResult(drawn.OwnClub, ChallengerCup.Kind));
+        Assert.False(Game.Send(ApiHelper.GetTournament(TournamentCards.ChallengerCupId)).ShowFinalsTab);
+        Assert.Null(drawnCup.World.CupRounds.DescribeLastResult(drawnCup.OwnClub, ChallengerCup.Kind));
     }
 }
 

@@ -42,26 +42,30 @@ public class FairLockTests
     }
 
     /// <summary>
-    /// A client whose last request was slow lets every other client go first, but only once, however many requests these
-    /// have.
+    /// Sends requests while another client has the lock, so that all of them have to wait for it. Ends when they have
+    /// been completed.
     /// </summary>
+    async Task SendWhileLocked(Func<Task> sendRequests)
+    {
+        var otherClient = new LockClient();
+        var requests = await fairLock.Run(otherClient, sendRequests);
+        await requests;
+    }
+
+    /// <summary>A client whose last request was slow lets every other client go first, but only once.</summary>
     [Fact]
     public async Task Client_with_a_slow_request_waits_for_one_request_of_each_other_client()
     {
         var slowClient = new LockClient();
         await fairLock.Run(slowClient, () => Complete("slow", milliseconds: 200));
 
-        // while a fourth client has the lock, the other three send their requests, so that all of these have to wait.
-        // The fourth client only starts them: they are completed after it has released the lock
-        var fourthClient = new LockClient();
-        var requests = await fairLock.Run(fourthClient, () =>
+        await SendWhileLocked(() =>
             Task.WhenAll(
                 SendShortRequests("slow", slowClient, count: 1),
                 SendShortRequests("Ann", new(), count: 20),
                 SendShortRequests("Bob", new(), count: 20)
             )
         );
-        await requests;
 
         Assert.Equal(["slow", "Ann", "Bob", "slow"], completed.Take(4));
         Assert.Equal(1 + 1 + 20 + 20, completed.Count);

@@ -140,12 +140,14 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Game.ExpectSuccess(Choose(day, batsmen.Take(MaxBatsmen).Concat(bowlers.Take(MaxBowlers))));
     }
 
+    /// <summary>
+    /// Managers choose players of the clubs that play in the world cup that day. Their own club doesn't take part here.
+    /// </summary>
     [Fact]
     public void Fantasy_squad_can_only_have_players_whose_clubs_play_that_day()
     {
         int day = StartNextMatchDay();
         int playingBatsman = FindBatsmen(day)[0];
-        // the manager's own club isn't in the cup
         var absentPlayer = World.Cricketers[OwnClub.PlayerIds[0]];
 
         var response = Game.Send(Choose(day, [playingBatsman, absentPlayer.Id]));
@@ -187,7 +189,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         AdvanceIntoFirstMatch();
 
         int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
-        Assert.InRange(points, 50, 1000);
+        Assert.InRange(points, 50, 1000); // a plausible sum for players who are in the middle of a match
         var ownPlace = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
         Assert.Equal(points, ownPlace.Points);
     }
@@ -227,17 +229,14 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         var runs = GetRunsOfFirstDay();
         var players = GetSquad(day).Players;
-        Assert.True(players.Sum(player => player.Points) > 100);
+        Assert.True(players.Sum(player => player.Points) > 100); // the players have really played
         Assert.All(players.Where(player => player.IsBatsman), player =>
             Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), PlausibleMaximum)
         );
     }
 
-    /// <summary>
-    /// The winner gets half of the fees that a group has paid, and the second and the third get a quarter each.
-    /// </summary>
     [Fact]
-    public void Managers_prize_depends_on_the_place_in_the_group()
+    public void Manager_gets_the_prize_for_the_place_in_the_group()
     {
         int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
@@ -307,5 +306,18 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         StartNextMatchDay();
 
         Game.ExpectRefusal(Choose(firstDay, players.Take(1)));
+    }
+}
+
+/// <summary>Tests the Glintcoins for which managers play in groups of the fantasy league.</summary>
+public sealed class FantasyPrizesTests
+{
+    /// <summary>The winner gets half of the fees of all members, and the next two get a quarter each.</summary>
+    [Theory]
+    [InlineData(1, 20), InlineData(2, 10), InlineData(3, 10), InlineData(4, 0)]
+    public void Prize_depends_on_the_place_in_the_group(int place, int expectedPrize)
+    {
+        const int Members = 8; // each of them has paid 5 Glintcoins, so they play for 40
+        Assert.Equal(expectedPrize, FantasyPrizes.PrizeOf(place, Members));
     }
 }

@@ -1,35 +1,41 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what there is to see and to earn after a world cup in which the manager's club has done well.</summary>
-public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixture<FinishedWorldCup>
+public sealed class FinishedWorldCupTests(FinishedWorldCup finishedCup) : IClassFixture<FinishedWorldCup>
 {
-    World World => played.World;
+    World World => finishedCup.World;
 
-    WorldCupMatchesData GetMatchesPage() => played.Game.Send(ApiHelper.GetWorldCupMatchesList());
+    WorldCupMatchesData GetMatchesPage() => finishedCup.Game.Send(ApiHelper.GetWorldCupMatchesList());
 
     /// <summary>The prize for the place that the manager's club has reached.</summary>
-    int Prize => WorldCup.PrizeOf(Place);
+    int Prize => WorldCup.PrizeOf(GetPlaceOf(finishedCup.OwnClub));
 
-    int Place => CupRounds.FinalRankOf(played.Cup, World.CupRounds.EntryOf(played.Cup, played.OwnClub)!);
+    int GetPlaceOf(Club club) =>
+        CupRounds.FinalRankOf(finishedCup.Cup, World.CupRounds.EntryOf(finishedCup.Cup, club)!);
 
     [Fact]
     public void World_cup_has_three_match_days_in_groups_and_three_knockout_rounds()
     {
         string[] names = ["Match day 1", "Match day 2", "Match day 3", "Quarter-finals", "Semi-finals", "Final"];
-        Assert.Equal(names, played.Days.MatchDayNames);
+        Assert.Equal(names, finishedCup.Days.MatchDayNames);
     }
 
     [Fact]
     public void Countdown_to_the_next_world_cup_is_hidden_until_the_final_has_begun() =>
-        Assert.Equal([false, false, false, false, false, true], played.ShowsCountdownOnDay);
+        Assert.Equal([false, false, false, false, false, true], finishedCup.ShowsCountdownOnDay);
 
+    /// <summary>The world cup of this fixture has been played to its end.</summary>
     [Fact]
     public void All_matches_of_the_world_cup_are_played()
     {
         // in each of the four groups, four clubs play against each other
         const int GroupMatches = 4 * 6;
         const int KnockoutMatches = 4 + 2 + 1;
-        Assert.Equal(GroupMatches + KnockoutMatches, World.Matches.Count(match => match.Kind == WorldCup.Kind));
+
+        var matches = World.Matches.Where(match => match.Kind == WorldCup.Kind).ToList();
+
+        Assert.Equal(GroupMatches + KnockoutMatches, matches.Count);
+        Assert.All(matches, match => Assert.Equal(MatchStatus.Ended, match.Status));
     }
 
     [Fact]
@@ -45,7 +51,7 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     [Fact]
     public void Winner_of_the_final_holds_the_world_cup()
     {
-        int winner = played.Cup.WinnerId;
+        int winner = finishedCup.Cup.WinnerId;
         var page = GetMatchesPage();
 
         Assert.Equal(winner, page.Knockouts.Finals[0].WinnerTeamId);
@@ -57,7 +63,7 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     [Fact]
     public void World_cup_page_shows_the_groups_with_all_their_matches()
     {
-        var groups = played.Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups;
+        var groups = finishedCup.Game.Send(ApiHelper.GetWorldCupGroupsData()).Groups;
 
         Assert.NotEmpty(groups);
         Assert.All(groups, group =>
@@ -72,7 +78,7 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     [InlineData("We start the world cup against")]
     [InlineData("We got through our group in the world cup, and now play")]
     public void Manager_is_told_about_the_next_opponents_of_the_club(string beginning) =>
-        Assert.Contains(World.Notices.NoticesOf(played.Manager), notice => notice.Message.StartsWith(beginning));
+        Assert.Contains(World.Notices.NoticesOf(finishedCup.Manager), notice => notice.Message.StartsWith(beginning));
 
     /// <summary>
     /// In the world cup of this fixture, the manager's club has by far the best players, so it is among the first
@@ -82,28 +88,29 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup played) : IClassFixtu
     public void Club_with_the_best_players_earns_the_prize_for_one_of_the_first_places()
     {
         long paid = World
-            .Bank.PaymentsOf(played.OwnClub, PaymentCurrency.Money)
+            .Bank.PaymentsOf(finishedCup.OwnClub, PaymentCurrency.Money)
             .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
             .Sum(payment => payment.Amount);
 
-        Assert.InRange(Place, 1, 3);
-        Assert.Equal(WorldCup.PrizeOf(Place), paid);
+        int place = GetPlaceOf(finishedCup.OwnClub);
+        Assert.InRange(place, 1, 3);
+        Assert.Equal(WorldCup.PrizeOf(place), paid);
     }
 
     [Fact]
     public void Popup_and_finances_show_the_prize_of_the_world_cup()
     {
-        var popup = World.Popups.DuePopupsOf(played.Manager).Single(popup => popup.Type == PopupKind.CupEnd);
+        var popup = World.Popups.DuePopupsOf(finishedCup.Manager).Single(popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal(Prize, popup.Money);
 
-        var income = played.Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
+        var income = finishedCup.Game.Send(ApiHelper.GetFinancesPage()).Finances.Income;
         Assert.Equal(Prize, income.Single(line => line.Title == MoneyKind.Cups).InSeason);
     }
 
     /// <summary>The manager has joined a group on each day, but chosen no players for it.</summary>
     [Fact]
     public void Fantasy_league_refunds_the_fees_of_a_manager_without_players() =>
-        Assert.Equal(WorldCupManagerTests.InitialGlintcoins, played.Manager.Glintcoins);
+        Assert.Equal(WorldCupManagerTests.InitialGlintcoins, finishedCup.Manager.Glintcoins);
 }
 
 /// <summary>

@@ -138,16 +138,15 @@ public sealed class FiveOverPoolTests : ManagerTests
 
         var response = Game.Send(ApiHelper.CancelPoolSearch(request.RequestId));
 
-        Assert.Equal(PoolSearchState.Created, response.Status);
+        Assert.Equal(PoolSearchState.Created, response.Status); // the match has been created, and stays
         Assert.Equal(request.MatchId, GetPoolPage().Match.Id);
     }
 
     /// <summary>
-    /// Requests a match and asks for an opponent at once. The state is "created" if another manager is waiting, and
-    /// otherwise "pending".
+    /// Sends a manager's request for a match, and checks it again. Its state is then "created" if somebody else was
+    /// waiting already, and otherwise "pending".
     /// </summary>
-    /// <summary>Asks for a match, and returns whether another manager who has asked before was found.</summary>
-    static PoolSearchState FindWaitingManager(GameClient game) => CheckRequest(game, RequestMatch(game));
+    static PoolSearchState RequestAndCheckMatch(GameClient game) => CheckRequest(game, RequestMatch(game));
 
     [Fact]
     public void Pool_does_not_pair_a_manager_who_has_cancelled_the_request()
@@ -156,9 +155,10 @@ public sealed class FiveOverPoolTests : ManagerTests
         var annsRequest = RequestMatch(Game);
 
         Game.Send(ApiHelper.CancelPoolSearch(annsRequest.RequestId));
+        var bobsRequest = RequestAndCheckMatch(bobsGame);
 
         Assert.Equal(PoolSearchState.Cancelled, CheckRequest(Game, annsRequest).Status);
-        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
+        Assert.Equal(PoolSearchState.Pending, bobsRequest.Status);
     }
 
     /// <summary>A game that has been closed doesn't repeat its request any more.</summary>
@@ -169,8 +169,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         RequestMatch(Game);
 
         TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
+        var bobsRequest = RequestAndCheckMatch(bobsGame);
 
-        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
+        Assert.Equal(PoolSearchState.Pending, bobsRequest.Status);
     }
 
     [Fact]
@@ -180,9 +181,9 @@ public sealed class FiveOverPoolTests : ManagerTests
         Game.Send(ApiHelper.BlockTeam(FindManager("Bob Ray").ClubId));
 
         RequestMatch(Game);
+        var bobsRequest = RequestAndCheckMatch(bobsGame);
 
-        // Bob asks for a match too, and both keep waiting
-        Assert.Equal(PoolSearchState.Pending, FindWaitingManager(bobsGame).Status);
+        Assert.Equal(PoolSearchState.Pending, bobsRequest.Status); // both keep waiting
     }
 
     /// <summary>Plays in the pool until the manager has won.</summary>
@@ -214,7 +215,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.NotEqual(0, wins);
     }
 
-    /// <summary>The game shows how the manager has risen since the leaderboard was last opened.</summary>
+    /// <summary>After a match, the game shows how many places the manager has climbed.</summary>
     [Fact]
     public void Leaderboard_of_the_pool_shows_the_managers_climb()
     {
@@ -237,8 +238,11 @@ public sealed class FiveOverPoolTests : ManagerTests
         const int NoClimb = -1;
         WinPoolMatch();
 
-        Assert.NotEqual(NoClimb, GetLeaderboard(showsClimb: true).PreviousUserRank);
-        Assert.Equal(NoClimb, GetLeaderboard(showsClimb: true).PreviousUserRank);
+        var firstVisit = GetLeaderboard(showsClimb: true);
+        var secondVisit = GetLeaderboard(showsClimb: true);
+
+        Assert.NotEqual(NoClimb, firstVisit.PreviousUserRank);
+        Assert.Equal(NoClimb, secondVisit.PreviousUserRank);
     }
 
     void PlayUntilPlayersNeedARest()
@@ -288,7 +292,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         PlayUntilPlayersNeedARest();
 
         Game.ExpectSuccess(ApiHelper.EndPoolRest());
-        Game.ExpectSuccess(ApiHelper.EndPoolRest());
+        Game.ExpectSuccess(ApiHelper.EndPoolRest()); // there is no rest any more that a second clip could end
 
         Assert.Equal(1, World.Actions.Today(Manager).CountOf(Actions.ClipForRest));
     }
@@ -336,7 +340,7 @@ public sealed class FiveOverPoolTests : ManagerTests
     /// page names the next one.
     /// </summary>
     [Fact]
-    public void Pool_wins_of_other_managers_count_until_the_end_of_the_day()
+    public void Pool_wins_of_experienced_managers_count_until_the_end_of_the_day()
     {
         LeaveNewcomersLeague();
         RecordPoolWins(4);
@@ -352,19 +356,22 @@ public sealed class FiveOverPoolTests : ManagerTests
     }
 
     [Fact]
-    public void Leaderboard_of_other_managers_starts_again_at_midnight()
+    public void Leaderboard_of_experienced_managers_starts_again_at_midnight()
     {
         LeaveNewcomersLeague();
         Assert.Equal(World.Clock.SecondsToTomorrow, GetPoolPage().SecondsUntilReset);
         Assert.Equal("Today's best", GetLeaderboard().LeaderboardTitle);
     }
 
+    /// <summary>
+    /// The leaderboard for the day should look as if computer managers had been playing since midnight, some of them more
+    /// than others.
+    /// </summary>
     [Fact]
-    public void Computer_managers_win_pool_matches_throughout_the_day()
+    public void Computer_managers_have_different_numbers_of_pool_wins_by_noon()
     {
-        LeaveNewcomersLeague();
+        LeaveNewcomersLeague(); // whose leaderboard is for the week
 
-        // the test's clock starts at noon
         var winsAtNoon = GetLeaderboard().Leaders.ConvertAll(leader => leader.Wins);
 
         Assert.True(winsAtNoon[0] > 5);

@@ -62,18 +62,19 @@ public sealed class FiveOverSidesTests : ManagerTests
     }
 
     /// <summary>
-    /// When a manager's data change, all devices that show the page load it again. If loading it were a change too, two
-    /// devices would make each other load it forever.
+    /// When a manager's data change, all devices load the page again. If that were a change too, it would never end.
     /// </summary>
     [Fact]
     public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
     {
-        // a reserve gets better than one of the six, so the page suggests him once, and that is stored
         var reserve = SaveBestSix();
-        SetBattingSkill(reserve, SkillPoints.Max / 2);
-        Game.Send(ApiHelper.GetFiveOverLineup());
+        SetBattingSkill(reserve, SkillPoints.Max / 2); // he is better than one of the six now
 
-        Assert.False(Game.Send(ApiHelper.GetFiveOverLineup()).HasChangedOwnData);
+        // the server stores that the manager has seen the suggestion, but only on the first visit
+        Game.Send(ApiHelper.GetFiveOverLineup());
+        var secondVisit = Game.Send(ApiHelper.GetFiveOverLineup());
+
+        Assert.False(secondVisit.HasChangedOwnData);
     }
 
     /// <summary>
