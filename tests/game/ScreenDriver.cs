@@ -80,6 +80,9 @@ public sealed class ScreenDriver
         } while (seconds > 0);
     }
 
+    /// <summary>Lets a second pass, so that animations end and the game takes in what has changed.</summary>
+    public void Settle() => Wait(1);
+
     /// <summary>Draws a single frame that takes the given time.</summary>
     public void Step(float seconds)
     {
@@ -183,13 +186,13 @@ public sealed class ScreenDriver
     /// Taps a text until another one appears. A tap may be lost if a late response rebuilds the page, or if the
     /// tutorial's hand intercepts it.
     /// </summary>
-    /// <param name="wanted">The text that should appear.</param>
-    public void Tap(string text, string wanted) => Tap(text, () => Shows(wanted), $"\"{wanted}\" can be read");
+    /// <param name="until">The text that should appear.</param>
+    public void Tap(string text, string until) => Tap(text, () => Shows(until), $"\"{until}\" can be read");
 
-    public void Tap(string text, Func<bool> wanted, [CallerArgumentExpression(nameof(wanted))] string what = "")
+    public void Tap(string text, Func<bool> until, [CallerArgumentExpression(nameof(until))] string what = "")
     {
         const int MaxTaps = 4;
-        for (int taps = 0; taps < MaxTaps && !wanted(); taps++)
+        for (int taps = 0; taps < MaxTaps && !until(); taps++)
         {
             bool hasWorked = taps > 0 && !Shows(text);
             if (hasWorked)
@@ -197,7 +200,7 @@ public sealed class ScreenDriver
             Tap(text);
             Wait(.7);
         }
-        WaitUntil(wanted, what);
+        WaitUntil(until, what);
     }
 
     /// <summary>Scrolls down with the mouse wheel until the text can be read.</summary>

@@ -89,7 +89,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
-        driver.Tap("Keep your club safe", wanted: "Connect with Google");
+        driver.Tap("Keep your club safe", until: "Connect with Google");
         driver.Tap("Connect with Google");
         driver.See("Game progress saved via Google");
 
@@ -103,7 +103,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
-        driver.Tap("Keep your club safe", wanted: "Connect with Google");
+        driver.Tap("Keep your club safe", until: "Connect with Google");
 
         driver.Tap("Connect with Google");
         driver.See("Niamh Brennan is here to stay");
@@ -118,7 +118,7 @@ public sealed class NetworkLoginTests : IDisposable
         const string Nobody = "";
         StartServer();
         CreateClubAsGuest("Niamh Brennan");
-        driver.Tap("Keep your club safe", wanted: "Connect with Google");
+        driver.Tap("Keep your club safe", until: "Connect with Google");
 
         network.Person = Nobody;
         driver.Tap("Connect with Google");
@@ -226,7 +226,7 @@ public sealed class NetworkLoginTests : IDisposable
         CreateClub("Niamh Brennan");
         driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
 
-        driver.Tap("Join league", wanted: "We've joined a league");
+        driver.Tap("Join league", until: "We've joined a league");
     }
 
     /// <summary>Opens the login with a Facebook account for which the server knows no club.</summary>
@@ -293,7 +293,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         network.Friends = [.. Enumerable.Range(1, friendCount).Select(number => $"Friend {number:000}")];
         OpenFacebookFriendsPage();
-        driver.Tap("Invite", wanted: "Friend 001");
+        driver.Tap("Invite", until: "Friend 001");
     }
 
     void InviteAll(int friendCount)
@@ -338,7 +338,7 @@ public sealed class NetworkLoginTests : IDisposable
         OpenFacebookFriends(friendCount: 1);
         driver.Press(Key.Escape);
         ExpirePermission();
-        driver.Tap("Invite", wanted: "Your friends on Facebook can't be loaded right now.");
+        driver.Tap("Invite", until: "Your friends on Facebook can't be loaded right now.");
 
         driver.Tap("Try again");
 
@@ -350,7 +350,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         OpenFacebookFriendsPage();
 
-        driver.Tap("Find friends", wanted: "None of your friends are playing Vantrel");
+        driver.Tap("Find friends", until: "None of your friends are playing Vantrel");
     }
 
     [Fact]
@@ -358,7 +358,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         OpenFacebookFriendsPage();
 
-        driver.Tap("Friends of friends", wanted: "Your friends' friends");
+        driver.Tap("Friends of friends", until: "Your friends' friends");
 
         driver.See("Find friends");
     }
@@ -392,8 +392,8 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Create team");
         CreateClub("Niamh Brennan");
 
-        driver.Tap("Next", wanted: "You're the boss");
-        driver.Tap("Next", wanted: "To the top");
+        driver.Tap("Next", until: "You're the boss");
+        driver.Tap("Next", until: "To the top");
         driver.Tap("Connect with Facebook");
 
         // the page of the captain

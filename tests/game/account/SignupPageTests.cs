@@ -484,7 +484,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap(login.ForgotPassword);
         EnterText(game.FindDeep<ForgotPasswordPopup>()!.LoginEmailField, Address);
         driver.Press(Key.Escape);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Equal(Address, login.LoginEmailField.Text);
     }

@@ -66,10 +66,10 @@ public sealed class SupportTests : ClubTests
     {
         EnterQuestion("Elite Academy", "What is this?");
         SendQuestion();
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.True(Game.Dialogs.ShowsToast);
 
-        Driver.Tap("Talk", wanted: "This is an automatic answer");
+        Driver.Tap("Talk", until: "This is an automatic answer");
 
         Assert.False(Game.Dialogs.ShowsToast);
     }

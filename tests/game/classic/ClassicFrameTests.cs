@@ -47,7 +47,7 @@ public sealed class ClassicFrameTests : ClubTests
         Assert.False(homeButton.IsVisible);
 
         Go(new ToGym());
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.WaitUntil(() => homeButton.IsVisible);
 
         Driver.Tap(homeButton);
@@ -59,7 +59,7 @@ public sealed class ClassicFrameTests : ClubTests
     public void Keyboard_focus_stays_on_the_classic_pages_toggle()
     {
         TurnOnClassicPages();
-        Driver.Wait(1);
+        Driver.Settle();
 
         Driver.Press(Key.Space);
 
@@ -72,7 +72,7 @@ public sealed class ClassicFrameTests : ClubTests
     {
         TurnOnClassicPages();
         Go(new ToHome());
-        Driver.Wait(1);
+        Driver.Settle();
         var menuButton = Game.FindDeep("DrawerButton")!;
 
         for (int i = 0; i < 2; i++)
@@ -80,7 +80,7 @@ public sealed class ClassicFrameTests : ClubTests
             Driver.Tap(menuButton);
             Driver.Wait(.12);
         }
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.True(Game.Frame!.IsMenuOpen);
         Assert.IsType<ToHome>(Game.Page!.Route);
@@ -116,7 +116,7 @@ public sealed class ClassicFrameTests : ClubTests
             Driver.Tap(name);
             Driver.WaitUntil(() => Game.Page!.Route is not ToHome);
             Go(new ToHome());
-            Driver.Wait(.5);
+            Driver.Settle();
         }
 
         ClassicMenuView? FindMenu() => Driver.Screen.FindDeep<ClassicMenuView>();
@@ -147,7 +147,7 @@ public sealed class ClassicFrameTests : ClubTests
         foreach (string explanation in new[] { "You are learning fast", "Let's start preparing!" })
         {
             Driver.See(explanation);
-            Driver.Wait(1);
+            Driver.Settle();
             Driver.Tap(explanation);
         }
         Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) != null);

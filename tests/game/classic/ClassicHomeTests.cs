@@ -39,7 +39,7 @@ public sealed class ClassicHomeTests
 
     static void AssertNotScrollable(ScreenDriver driver)
     {
-        driver.Wait(1);
+        driver.Settle();
         var scroll = FindHome(driver).FindDeep<ScrollView>()!;
         scroll.ScrollOffset = 100;
         Assert.Equal(0, scroll.ScrollOffset);
@@ -169,7 +169,7 @@ public sealed class ClassicHomeTests
         driver.WaitUntil(() => page.Game.Page?.Route is ToShop);
         driver.Press(Key.Escape);
         driver.WaitUntil(() => page.Game.Page?.Route is ToHome);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.False(shopButton.HasNews);
     }
@@ -228,7 +228,7 @@ public sealed class ClassicHomeTests
     {
         var driver = new ScreenDriver(page, test);
         driver.See("Today's offers");
-        driver.Wait(.5);
+        driver.Settle();
         driver.Press(Key.Escape);
         driver.DontSee("Today's offers");
         return driver;
@@ -279,12 +279,12 @@ public sealed class ClassicHomeTests
 
         driver.Screen.Focus.MoveTo(lineupButton);
         Refresh(driver, page);
-        driver.Wait(1);
+        driver.Settle();
         Assert.Same(lineupButton, driver.Screen.Focus.Node);
 
         driver.Screen.Focus.MoveTo(firstTask);
         Refresh(driver, page);
-        driver.Wait(1);
+        driver.Settle();
         Assert.Same(firstTask, driver.Screen.Focus.Node);
     }
 

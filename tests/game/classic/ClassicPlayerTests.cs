@@ -39,7 +39,7 @@ public sealed class ClassicPlayerTests : ClubTests
         Go(new ToSquad());
         Game.Frame!.OnBack();
         Driver.WaitUntil(() => season.IsVisible);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(1, season.SelectedIndex);
     }

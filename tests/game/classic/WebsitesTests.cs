@@ -32,7 +32,7 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
         Driver.WaitUntil(() => Manager.Reputation == reputationBefore + WebPage.Reputation);
 
         VisitFanGroup();
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.Equal(reputationBefore + WebPage.Reputation, Manager.Reputation);
     }
 

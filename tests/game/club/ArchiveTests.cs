@@ -98,7 +98,7 @@ public class ArchiveTests
         var archive = driver.Screen.FindDeep<ArchiveView>()!;
         driver.Tap(archive.Player);
         driver.Tap("Bob Fox");
-        driver.Wait(1);
+        driver.Settle();
         var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
         list.ScrollOffset = 300;
 

@@ -21,7 +21,7 @@ public sealed class FinancesTests : ClubTests
     void LeaveGameAloneForAnHour()
     {
         Driver.Step(60 * 60);
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class FinancesTests : ClubTests
     public void Finances_page_is_refreshed_when_the_machine_has_slept()
     {
         OpenFinances();
-        Driver.Wait(1);
+        Driver.Settle();
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += Gift);
         Assert.False(Driver.Shows(Balance));
 
@@ -68,7 +68,7 @@ public sealed class FinancesTests : ClubTests
         var player = World.PlayersOf(OwnClub)[0];
         OpenFinances();
         ChangeWorld(() => World.Market.Sell(World.Clubs.Edit(OwnClub), player, 20_000, hours: 24));
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.False(Driver.Shows("Sale of"));
 
         var auction = World.Market.AuctionOf(player)!;

@@ -32,7 +32,7 @@ public class ChallengeFormTests
         foreach (var kind in new[] { ChallengeKind.Blitz, ChallengeKind.Friendly, ChallengeKind.Exhibition })
         {
             driver.Tap(form.Kinds.Children[(int)kind]);
-            driver.Wait(1);
+            driver.Settle();
         }
 
         Assert.Equal("Green pitch", form.Pitch.PitchName);
@@ -47,7 +47,7 @@ public class ChallengeFormTests
     {
         var driver = OpenForm(new ToRevenge(MatchId: 1));
 
-        driver.Tap("Blitz", wanted: "Play 10"); // a blitz consists of ten matches
+        driver.Tap("Blitz", until: "Play 10"); // a blitz consists of ten matches
         driver.See("can't win the victory kit");
 
         driver.Tap("Instant");

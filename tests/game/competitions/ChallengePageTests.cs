@@ -72,8 +72,8 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         Go(new ToLeague());
 
-        Driver.Tap(rival.Name, wanted: "Trophies");
-        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
+        Driver.Tap(rival.Name, until: "Trophies");
+        Driver.Tap("Challenge", until: "Set time, pitch and stake");
         Driver.Tap("Set time, pitch and stake");
         Driver.Tap("Green");
         Driver.Tap("Send challenge");
@@ -95,7 +95,7 @@ public sealed class ChallengePageTests : ClubTests
         // the game learns of the answer from the response to its next request
         Driver.Tap("Matches");
         Driver.See("will play us");
-        Driver.Wait(.5);
+        Driver.Settle();
         Driver.Tap("will play us");
 
         Driver.See("Green pitch"); // the match's page shows the pitch that the request has proposed
@@ -123,7 +123,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         Go(new ToTeam(FindWillingClub().Id));
-        Driver.Tap("Challenge", wanted: "Set time, pitch and stake");
+        Driver.Tap("Challenge", until: "Set time, pitch and stake");
 
         // pressing a locked option only closes the menu
         Driver.Tap($"Unlocks at manager level {BlitzData.UnlockLevel}");
@@ -150,7 +150,7 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         Go(new ToTeam(FindWillingClub().Id));
 
-        Driver.Tap("Challenge", wanted: "Costs nothing");
+        Driver.Tap("Challenge", until: "Costs nothing");
         Driver.Tap("Costs nothing");
         Driver.Tap("Send proposal");
 
@@ -166,7 +166,7 @@ public sealed class ChallengePageTests : ClubTests
         SendRequest(OwnClub, rival, Friendlies.Kind);
         Go(new ToTeam(rival.Id));
 
-        Driver.Tap("Challenge", wanted: $"You and {rival.Name} already have an open request");
+        Driver.Tap("Challenge", until: $"You and {rival.Name} already have an open request");
         // pressing a locked option only closes the menu
         Driver.Tap($"You and {rival.Name} already have an open request");
 
@@ -387,7 +387,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         Go(new ToPlayNowPool());
-        Driver.Tap("Today", wanted: "Nobody has won a challenge yet");
+        Driver.Tap("Today", until: "Nobody has won a challenge yet");
 
         Go(new ToShop());
         ChangeWorld(() => World.PlayNowPool.RecordWin(Manager));
@@ -400,7 +400,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         Go(new ToSeries(rival.Id));
         Driver.See("Crumbling");
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     void SelectMatchOfSeries(int number) =>
@@ -469,7 +469,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Go(new ToTeam(rival.Id));
 
-        Driver.Tap("Challenge", wanted: "already have an open request");
+        Driver.Tap("Challenge", until: "already have an open request");
     }
 
     /// <summary>
@@ -479,7 +479,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         const string Series = "Several matches, one bounty";
         Go(new ToTeam(rival.Id));
-        Driver.Tap("Challenge", wanted: Series);
+        Driver.Tap("Challenge", until: Series);
         Driver.Tap(Series);
     }
 
@@ -581,8 +581,8 @@ public sealed class ChallengePageTests : ClubTests
     {
         Go(new ToBookmarks());
         Driver.DontSee("Decline"); // the page with the open requests has gone
-        Driver.Tap("Players", wanted: "Series");
-        Driver.Tap("Series", wanted: RequestMessage);
+        Driver.Tap("Players", until: "Series");
+        Driver.Tap("Series", until: RequestMessage);
     }
 
     [Fact]
@@ -606,9 +606,9 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         Go(new ToChallenge(FindWillingClub().Id, "Instant"));
         Driver.See("Play now");
-        Driver.Wait(1);
+        Driver.Settle();
 
-        Driver.Tap("Challenge", wanted: "No stake");
+        Driver.Tap("Challenge", until: "No stake");
 
         Driver.See($"Costs {Challenges.Fee}");
     }
@@ -620,7 +620,7 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         Go(new ToTeam(FindHigherClub().Id));
 
-        Driver.Tap("Challenge", wanted: Reason);
+        Driver.Tap("Challenge", until: Reason);
 
         Assert.Single(ScreenText.ReadAll(Driver.Screen), text => text.Contains(Reason));
     }
@@ -728,7 +728,7 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         SetGlintcoins(0);
         Go(new ToChallenge(FindWillingClub().Id, "Instant"));
-        Driver.Wait(1);
+        Driver.Settle();
 
         // the manager can't pay for the match, so the game offers to buy Glintcoins
         Driver.Tap(ChallengeForm!.SendButton);

@@ -131,7 +131,7 @@ public class CupPageTests
         driver.WaitUntil(() =>
         {
             driver.Press(Key.Escape);
-            driver.Wait(1);
+            driver.Settle();
             return page.Game.Page?.Route is not ToHome;
         });
 
@@ -213,7 +213,7 @@ public class CupPageTests
         // the page requests the cup again when the countdown to the draw ends
         int requestsBeforeDraw = cupRequestCount;
         driver.WaitUntil(() => cupRequestCount > requestsBeforeDraw);
-        driver.Wait(.5);
+        driver.Settle();
 
         var view = driver.Screen.FindDeep<ChallengerCupView>()!;
         Assert.True(view.BoostButton.Enabled);
@@ -236,7 +236,7 @@ public class CupPageTests
         {
             var button = driver.Screen.FindDeep<Pressable>(button => button.Name == club && button.IsVisible)!;
             button.ScrollIntoView();
-            driver.Wait(.5);
+            driver.Settle();
             driver.Tap(button);
         }
     }

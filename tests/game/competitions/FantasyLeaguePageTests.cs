@@ -145,7 +145,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
         Driver.Tap("Rankings");
         Driver.Tap("Your eleven");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Driver.DontSee("The world cup is on!");
     }
@@ -285,7 +285,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
 
         // any change to the manager updates the open page
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation++);
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Tap(FindPhoto()!);
 
         Driver.See("His points count twice.");
@@ -393,7 +393,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     void VisitLastManagerOfGroup(FantasyDay day)
     {
         int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
-        Driver.Tap(World.Managers[lastManagerId].Name, wanted: "Trophies");
+        Driver.Tap(World.Managers[lastManagerId].Name, until: "Trophies");
         GoBack();
         Driver.Wait(2);
     }

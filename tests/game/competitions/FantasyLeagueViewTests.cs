@@ -69,7 +69,7 @@ public class FantasyLeagueViewTests
         );
         driver.See("Save 8/11");
         driver.Screen.FindDeep<FantasySquadView>()!.FindDeep<TilePicker>()!.Select(1);
-        driver.Wait(.5);
+        driver.Settle();
         return driver;
     }
 
@@ -85,7 +85,7 @@ public class FantasyLeagueViewTests
                 button.Name == player.Player.Name && button.IsVisible && button is not PhotoSlot
             )!;
             button.ScrollIntoView();
-            driver.Wait(.5);
+            driver.Settle();
             driver.Tap(button);
         }
     }

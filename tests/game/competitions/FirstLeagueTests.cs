@@ -33,7 +33,7 @@ public sealed class FirstLeagueTests : ClubTests
         });
 
     /// <summary>Presses "Join a league", which leads to a page with the button "Join league".</summary>
-    void OpenPageToJoinLeague() => Driver.Tap("Join a league", wanted: "Join league");
+    void OpenPageToJoinLeague() => Driver.Tap("Join a league", until: "Join league");
 
     [Fact]
     public void Joining_a_league_welcomes_the_manager_and_leads_to_the_first_lineup()

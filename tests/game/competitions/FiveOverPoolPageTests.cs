@@ -34,7 +34,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.See(otherGame.Manager.TeamName);
         otherDriver.See(Game.Manager.TeamName);
 
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { Match.IsPoolMatch: true });
         Assert.Equal(otherGame.Manager.TeamName, Game.Match!.Match.AwayTeamName);
@@ -54,7 +54,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         {
             Driver.Tap("Find an opponent");
             Driver.Tap("Cancel");
-            Driver.Wait(1);
+            Driver.Settle();
         }
         Driver.MaxPendingSeconds = 0;
     }
@@ -69,7 +69,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
         Driver.WaitUntil(() => Driver.Shows("The match has been cancelled"));
         Driver.WaitUntil(() => OpponentSearch == null);
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.Empty(ReadWorld(() => World.PoolRequests.ToList()));
     }
 
@@ -78,7 +78,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
     {
         Driver.Tap("Line-up");
         Driver.See("Select 6 players");
-        Driver.Wait(1);
+        Driver.Settle();
         var lineup = Game.FindDeep<FiveOverLineupView>()!;
         Driver.Tap(lineup.Slots.First());
         var lastPlayer = lineup.Squad.Children.OfType<PlayingElevenRow>().MaxBy(row => row.ScreenArea.Top)!;
@@ -106,7 +106,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         ImproveFirstPlayer();
         StartSearch(Driver);
         Driver.WaitUntil(() => OpponentSearch?.LineupButton.IsVisible == true);
-        Driver.Wait(1);
+        Driver.Settle();
         int starsBefore = GetBattingStars();
 
         ReplaceFirstPlayer();
@@ -124,7 +124,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Game.Home.Patch(home => home.HasPlayedLadder = 1);
         Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
         Driver.WaitUntil(() => OpponentSearch?.PlayButton.IsVisible == true);
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
         Driver.Tap("Menu");
         Driver.Tap("5-over pool");
         Driver.Tap("Decide every ball");
-        Driver.Wait(1);
+        Driver.Settle();
 
         FindMatchInPool();
         Driver.Tap("Play");

@@ -67,7 +67,7 @@ public sealed class LeaguePageTests : ClubTests
     {
         Driver.Press(Key.Escape);
         Driver.DontSee("Say something");
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class LeaguePageTests : ClubTests
 
         var lastMatch = Driver.Screen.DescendantsAndSelf().OfType<MatchLine>().Last(match => match.IsVisible);
         lastMatch.ScrollIntoView();
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Tap(lastMatch);
         Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
         Driver.Press(Key.Escape);

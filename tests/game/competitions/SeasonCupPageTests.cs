@@ -138,7 +138,7 @@ public sealed class SeasonCupPageTests : ClubTests
         ChooseBoost(current: "Choose a boost", "Batting +10%"); // the first choice applies to both
 
         Driver.Tap("Ticket 1");
-        Driver.Wait(1);
+        Driver.Settle();
         ChooseBoost(current: "Batting +10%", "Fielding +30%");
 
         Assert.Equal(["Fielding +30%", "Batting +10%"], ChosenBoosts);

@@ -46,7 +46,7 @@ public sealed class TournamentPageTests : ClubTests
     {
         var tile = FindTile(tournament);
         tile.ScrollIntoView();
-        Driver.Wait(.5);
+        Driver.Settle();
         Driver.Tap(tile);
         Driver.WaitUntil(() => Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
     }
@@ -241,7 +241,7 @@ public sealed class TournamentPageTests : ClubTests
         while (Game.FindDeep<KitOpeningView>() != null)
         {
             Driver.Press(Key.Enter);
-            Driver.Wait(.5);
+            Driver.Settle();
         }
     }
 
@@ -267,7 +267,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
         var tile = FindTile("Challenger Cup");
         tile.ScrollIntoView();
-        Driver.Wait(.5);
+        Driver.Settle();
 
         Driver.Tap(tile);
         Driver.WaitUntil(() => !tile.IsVisible);
@@ -381,7 +381,7 @@ public sealed class TournamentPageTests : ClubTests
         OpenDetails("Rookie Cup");
         ChangeWorld(() => World.Cups.Edit(FindNextCup(rookieCup)).IsFull = true);
         AdvanceWorld(TimeSpan.FromSeconds(1));
-        Driver.Tap("Join", wanted: "All places are taken.");
+        Driver.Tap("Join", until: "All places are taken.");
     }
 
     [Fact]
@@ -402,6 +402,6 @@ public sealed class TournamentPageTests : ClubTests
 
         OpenDetails("Rookie Cup");
 
-        Driver.Tap("Join", wanted: "There's still some time until our first match!");
+        Driver.Tap("Join", until: "There's still some time until our first match!");
     }
 }

@@ -70,7 +70,7 @@ public class TournamentViewTests
 
         // any news about the manager updates the open page
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-        driver.Wait(1);
+        driver.Settle();
 
         driver.See("Club 12");
     }

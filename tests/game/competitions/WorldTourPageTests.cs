@@ -88,7 +88,7 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.Tap("Save");
 
         Driver.See("Changes saved!");
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.See("Play again");
     }
 }

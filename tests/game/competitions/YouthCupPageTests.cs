@@ -60,7 +60,7 @@ public sealed class YouthCupPageTests : ClubTests
         UnlockCupWithTwoYoungsters();
         Go(new ToTasks());
 
-        Driver.Tap("Enter your youngsters in the Youth Cup", wanted: "Youngsters only");
+        Driver.Tap("Enter your youngsters in the Youth Cup", until: "Youngsters only");
         Driver.Press(Key.Escape);
 
         Driver.See("Under 20");
@@ -184,7 +184,7 @@ public sealed class YouthCupPageTests : ClubTests
         Go(new ToTeamMatches());
         AdvanceWorld(TimeSpan.FromMinutes(15));
         Driver.Press(Key.Escape);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.True(rounds.IsVisible);
         Assert.Equal(final, rounds.SelectedIndex);

@@ -107,8 +107,8 @@ public sealed class FallbackServerTests : IDisposable
         using var network = new FakeSocialNetwork();
         StartServer(network.ToSocialNetwork(SocialNetwork.Google));
 
-        driver.Tap("Join a league", wanted: "Join league"); // on the home page, which leads to another
-        driver.Tap("Join league", wanted: "Connect with Google");
+        driver.Tap("Join a league", until: "Join league"); // on the home page, which leads to another
+        driver.Tap("Join league", until: "Connect with Google");
         Assert.Empty(Humans);
 
         driver.Tap("Connect with Google");
@@ -151,7 +151,7 @@ public sealed class FallbackServerTests : IDisposable
         FoundClubOffline();
         RestartGame();
 
-        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join a league", until: "Join league");
         driver.Tap("Join league");
 
         driver.See("Your server isn't answering");
@@ -177,7 +177,7 @@ public sealed class FallbackServerTests : IDisposable
     public void Manager_can_try_again_to_join_a_league_once_the_server_answers()
     {
         FoundClubOffline();
-        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join a league", until: "Join league");
         driver.Tap("Join league");
         driver.See("Your server isn't answering");
         driver.Tap("Close");
@@ -217,7 +217,7 @@ public sealed class FallbackServerTests : IDisposable
 
     void JoinLeague()
     {
-        driver.Tap("Join a league", wanted: "Join league");
+        driver.Tap("Join a league", until: "Join league");
         driver.Tap("Join league");
         driver.See("We've joined a league");
     }

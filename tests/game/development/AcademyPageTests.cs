@@ -105,7 +105,7 @@ public class AcademyPageTests
     {
         var page = CreatePageForNewcomer();
         var driver = new ScreenDriver(page);
-        driver.Tap("Press to continue", wanted: "Select a trait");
+        driver.Tap("Press to continue", until: "Select a trait");
         driver.Tap("Press to continue");
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
 
@@ -135,7 +135,7 @@ public class AcademyPageTests
     {
         var driver = OpenTraitsForNewManager(knowsAcademy);
 
-        driver.Wait(1);
+        driver.Settle();
 
         bool introducesAcademy = driver.Shows("Your player is ready");
         Assert.Equal(!knowsAcademy, introducesAcademy);
@@ -199,7 +199,7 @@ public class AcademyPageTests
 
         driver.Tap("Bowling");
         driver.Tap("Batting");
-        driver.Wait(.5);
+        driver.Settle();
 
         Assert.Equal(type, tree.SelectedTrait?.Type);
     }
@@ -233,7 +233,7 @@ public class AcademyPageTests
         FocusTrait(driver, tree, "top_order");
 
         driver.Press(Key.Right);
-        driver.Wait(1);
+        driver.Settle();
         Assert.Null(driver.Screen.FindDeep<TraitPopup>());
 
         driver.Press(Key.Enter);
@@ -281,7 +281,7 @@ public class AcademyPageTests
         foreach (string button in new[] { "Bowling", BowlingTrait, "Learn now", "Yes", "Great!" })
             driver.Tap(button);
         driver.DontSee("Great!");
-        driver.Wait(1);
+        driver.Settle();
 
         driver.See(BowlingTrait);
     }

@@ -192,7 +192,7 @@ public sealed class GymPageTests : ClubTests
         SetMoney(500);
         var gym = OpenGym();
         ClosePopups();
-        Driver.Wait(1);
+        Driver.Settle();
         var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
         SelectByKeyboard(otherPlayer);
         Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);

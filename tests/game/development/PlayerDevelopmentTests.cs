@@ -34,7 +34,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Go(route);
         Driver.WaitUntil(() => FindPage() is { Part.HasContents: true });
         var page = FindPage()!;
-        Driver.Wait(1);
+        Driver.Settle();
         foreach (var popup in Game.PopupLayer.Children.Where(popup => popup != page).ToList())
             popup.Destroy();
         return page;
@@ -463,7 +463,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         TrainThreePlayers();
 
         Go(new ToSettings());
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.DontSee("Match preparation");
 
         Game.Frame!.OnBack();
@@ -498,7 +498,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         var squad = Open<SquadView>(new ToSquad());
         Driver.ScrollTo(name);
         Driver.Screen.Focus.MoveTo(FindCard());
-        Driver.Wait(1);
+        Driver.Settle();
         var figures = ReadFigures(FindCard());
         Assert.Equal(7, figures.Count);
         Assert.InRange(figures.Count(ratingsOnProfile.Contains), 5, 7);

@@ -219,7 +219,7 @@ public class TrainingPageTests
         driver.See(EffectOnMainSkill);
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
-        driver.Wait(1);
+        driver.Settle();
 
         driver.See(EffectOnMainSkill);
     }
@@ -234,7 +234,7 @@ public class TrainingPageTests
         driver.See("Schedule 1 of 3");
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
-        driver.Wait(1);
+        driver.Settle();
 
         driver.See("Schedule 1 of 3");
     }
@@ -250,7 +250,7 @@ public class TrainingPageTests
 
         driver.Tap("Change");
         driver.Tap(driver.Screen.FindDeep<SelectableTile>(focus => focus.IsSelected)!);
-        driver.Wait(1);
+        driver.Settle();
 
         driver.See(OneSelected);
     }

@@ -94,7 +94,7 @@ public class FirstHourTests
 
     void FoundClub(string country = "India")
     {
-        driver.Tap("Country", wanted: "Select country");
+        driver.Tap("Country", until: "Select country");
         driver.Tap(country);
         driver.Tap("Found the club");
         driver.See("Next");
@@ -143,7 +143,7 @@ public class FirstHourTests
     {
         foreach (string text in new[] { "Join", "Play a five-over match", "Find an opponent", "Play" })
             driver.Tap(text);
-        driver.Tap("Start the match", wanted: "Press to continue");
+        driver.Tap("Start the match", until: "Press to continue");
         driver.Tap("Press to continue");
         driver.Tap("End of the sketch");
     }

@@ -19,7 +19,7 @@ public class GalleryIndexTests
         Key[] keysThatMayLeavePage = [Key.Escape, Key.Enter, Key.Space];
         foreach (var key in Enum.GetValues<Key>().Except(keysThatMayLeavePage))
             driver.Press(key);
-        driver.Wait(1);
+        driver.Settle();
 
         LeavePage(name);
         // nothing left over from the closed page intercepts the press
@@ -43,7 +43,7 @@ public class GalleryIndexTests
         for (int press = 0; press < MaxPresses && !driver.Shows($"\"{name}\""); press++)
         {
             driver.Press(Key.Escape);
-            driver.Wait(.5);
+            driver.Settle();
             // leaving a match asks for confirmation
             if (driver.Shows("Are you sure"))
                 driver.Tap("Yes");

@@ -33,9 +33,9 @@ public class GalleryScreenTests
 
         // scrolls through the crests, and selects one in the middle of the page
         driver.Drag(new(600, CrestY), new(100, CrestY));
-        driver.Wait(1);
+        driver.Settle();
         driver.Tap(new SKPoint(360, CrestY));
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.NotEqual(initialCrest, crests.SelectedIndex);
         Assert.NotEqual(initialPreview, TakePictureOfPreview(driver));

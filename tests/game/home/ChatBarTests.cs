@@ -176,7 +176,7 @@ public class ChatBarTests
         ShowNext(driver, bar, "One", "Two");
 
         bar.Active = false;
-        driver.Wait(1);
+        driver.Settle();
         bar.Active = true;
         ShowNext(driver, bar, "Three", "Four");
 

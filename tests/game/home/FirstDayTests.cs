@@ -38,7 +38,7 @@ public sealed class FirstDayTests : MatchEndTests
     void OpenKit(KitRewards contents)
     {
         Driver.Screen.RunGuarded(() => Game.Run(() => Game.OpenKit(contents)));
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     void OpenKitWithCoachCard()
@@ -279,7 +279,7 @@ public sealed class FirstDayTests : MatchEndTests
 
         Game.Home.Patch(home => home.SecondsSinceMatchStart = secondsSinceMatchStart);
         Driver.Tap("Great!");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(areExplained, Driver.Shows("Let's use them to boost our players' skills."));
     }

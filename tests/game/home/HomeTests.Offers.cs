@@ -54,7 +54,7 @@ public sealed partial class HomeTests
     void CloseWhenShown(string popup)
     {
         Driver.See(popup);
-        Driver.Wait(.5);
+        Driver.Settle();
         Driver.Press(Key.Escape);
         Driver.DontSee(popup);
     }
@@ -184,7 +184,7 @@ public sealed partial class HomeTests
 
         // the game removes the news from the queue without showing it
         Driver.WaitUntil(() => ReadWorld(() => World.PopupsOf[Manager.Id].Count == 0));
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.False(Driver.Shows(Announcement));
     }
 

@@ -144,7 +144,7 @@ public sealed class InboxPageTests
         List<Challenge> challengesOnServer = [first, second];
         var driver = OpenSentChallenges(challengesOnServer);
         driver.See("York Yaks");
-        driver.Wait(1);
+        driver.Settle();
 
         DoublePress(driver, driver.Screen.FindDeep<RequestCard>()!.Decline); // the button "Withdraw"
 

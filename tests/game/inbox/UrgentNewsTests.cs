@@ -77,7 +77,7 @@ public sealed class UrgentNewsTests : ClubTests
     public void Urgent_news_does_not_cover_the_close_button_of_a_popup()
     {
         Go(new ToChats());
-        Driver.Wait(1);
+        Driver.Settle();
         var popup = Game.PopupLayer.FindDeep<PopupView>()!;
 
         AddUrgentNews("They will play us on the ground of their choice!");
@@ -114,7 +114,7 @@ public sealed class UrgentNewsTests : ClubTests
     PopupView OpenChats()
     {
         Go(new ToChats());
-        Driver.Wait(1);
+        Driver.Settle();
         return Game.PopupLayer.FindDeep<PopupView>()!;
     }
 
@@ -123,7 +123,7 @@ public sealed class UrgentNewsTests : ClubTests
     {
         Game.Dialogs.ShowToast(text);
         Driver.See(text);
-        Driver.Wait(1);
+        Driver.Settle();
         return Game.PopupLayer.FindDeep<Toast>()!;
     }
 
@@ -145,7 +145,7 @@ public sealed class UrgentNewsTests : ClubTests
         OpenAnyPage();
         AddUrgentNews("They will play us!");
         Driver.WaitUntil(() => Banner != null);
-        Driver.Wait(1);
+        Driver.Settle();
 
         var toast = ShowToast("She has been told.");
 
@@ -158,7 +158,7 @@ public sealed class UrgentNewsTests : ClubTests
         OpenAnyPage();
         AddUrgentNews("They will play us!");
         Driver.WaitUntil(() => Banner != null);
-        Driver.Wait(1);
+        Driver.Settle();
         var banner = Banner!;
         var area = banner.ScreenArea;
 
@@ -167,7 +167,7 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.False(banner.IsDestroyed);
 
         Driver.Screen.Pointer.Move(new(area.MidX, area.Bottom + 300));
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.True(banner.IsDestroyed);
     }
 
@@ -186,7 +186,7 @@ public sealed class UrgentNewsTests : ClubTests
         Driver.Press(Key.F2);
 
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.False(Driver.Shows("He asks for more."));
     }
 
@@ -216,7 +216,7 @@ public sealed class UrgentNewsTests : ClubTests
 
         Driver.Screen.RunGuarded(Game.Account.SignOut);
         Go(new ToLogin());
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.False(Driver.Shows("We have drawn!"));
     }
@@ -275,7 +275,7 @@ public sealed class UrgentNewsTests : ClubTests
         Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers)));
 
         Driver.Screen.RunGuarded(press);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.IsNotType<ToLeague>(Game.Page?.Route);
         // the news remains unread, so the game can show it after the match

@@ -30,7 +30,7 @@ public class LineupPageTests
     {
         var driver = new ScreenDriver(CreatePage(lineup ?? SampleLineup.CreatePage()), test);
         driver.Tap(step);
-        driver.Wait(1);
+        driver.Settle();
         return driver;
     }
 
@@ -48,7 +48,7 @@ public class LineupPageTests
     static SaveLineupView OpenSavePopup(ScreenDriver driver)
     {
         driver.Tap("Bowling");
-        driver.Tap("Save line-up", wanted: "Keep it for other matches");
+        driver.Tap("Save line-up", until: "Keep it for other matches");
         return driver.Screen.FindDeep<SaveLineupView>()!;
     }
 
@@ -235,7 +235,7 @@ public class LineupPageTests
         var place = new SKPoint(button.ScreenArea.MidX, button.ScreenArea.MidY);
         driver.Tap(place);
         driver.Tap(place);
-        driver.Wait(1);
+        driver.Settle();
     }
 
     /// <summary>
@@ -592,7 +592,7 @@ public class LineupPageTests
     static void ReadExplanation(ScreenDriver driver, string text)
     {
         driver.See(text);
-        driver.Wait(.5);
+        driver.Settle();
         driver.Tap(text);
     }
 
@@ -656,7 +656,7 @@ public class LineupPageTests
         driver.Tap("Refresh");
         driver.Tap("Refresh form");
         driver.See("They all feel new.");
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Equal(borrowedPlayer.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
     }

@@ -36,7 +36,7 @@ public sealed class LineupToMatchTests : ClubTests
     void WaitForLineup()
     {
         Driver.WaitUntil(() => LineupView is { Part.HasContents: true });
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     /// <summary>Changes the line-up: if the club wins the toss, it will bat.</summary>
@@ -57,7 +57,7 @@ public sealed class LineupToMatchTests : ClubTests
     SaveLineupView OpenSavePopup()
     {
         Driver.Tap("Bowling");
-        Driver.Tap("Save line-up", wanted: "Keep it for other matches");
+        Driver.Tap("Save line-up", until: "Keep it for other matches");
         return Driver.Screen.FindDeep<SaveLineupView>()!;
     }
 
@@ -93,7 +93,7 @@ public sealed class LineupToMatchTests : ClubTests
         AdvanceToMatch(match, secondsLeft: -1);
         // any news about the manager updates the open page
         Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Game.Manager.UserId), new()));
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.False(Driver.Shows("your line-up can't be changed"));
     }
@@ -319,7 +319,7 @@ public sealed class LineupToMatchTests : ClubTests
     /// <summary>Replaces the open line-up by one from the menu "Load".</summary>
     void LoadLineup(string name)
     {
-        Driver.Tap("Load", wanted: name);
+        Driver.Tap("Load", until: name);
         Driver.Tap(name, () => Driver.Screen.FindDeep<SavedLineupsView>() == null);
     }
 

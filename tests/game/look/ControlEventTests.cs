@@ -27,7 +27,7 @@ public class ControlEventTests
         var driver = Show(tabs);
 
         tabs.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap("C");
@@ -42,7 +42,7 @@ public class ControlEventTests
         var driver = Show(segments);
 
         segments.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap("C");
@@ -57,7 +57,7 @@ public class ControlEventTests
         var driver = Show(chips);
 
         chips.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap("C");
@@ -72,7 +72,7 @@ public class ControlEventTests
         var driver = Show(steps);
 
         steps.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap("C");
@@ -87,7 +87,7 @@ public class ControlEventTests
         var driver = Show(tiles);
 
         tiles.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         tiles.Select(2); // as if the manager had pressed the third tile
@@ -102,12 +102,12 @@ public class ControlEventTests
         var driver = Show(dropdown);
 
         dropdown.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap(dropdown);
         driver.Tap("A");
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(1, reportCount);
     }
 
@@ -119,7 +119,7 @@ public class ControlEventTests
         var driver = Show(level);
 
         level.SelectedIndex = 1;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         PressLeft(driver, level);
@@ -134,7 +134,7 @@ public class ControlEventTests
         var driver = Show(slider);
 
         slider.Value = .3f;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         PressLeft(driver, slider);
@@ -149,7 +149,7 @@ public class ControlEventTests
         var driver = Show(range);
 
         (range.Low, range.High) = (.2f, .7f);
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         PressLeft(driver, range);
@@ -164,7 +164,7 @@ public class ControlEventTests
         var driver = Show(sounds);
 
         sounds.IsOn = true;
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap(sounds);
@@ -179,7 +179,7 @@ public class ControlEventTests
         var driver = Show(name);
 
         name.Text = "Ada";
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Screen.Focus.Set(name);
@@ -195,7 +195,7 @@ public class ControlEventTests
         var driver = Show(header);
 
         header.SortOrder = (Column: 0, Down: false);
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, reportCount);
 
         driver.Tap("Runs");

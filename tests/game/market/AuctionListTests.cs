@@ -50,7 +50,7 @@ public class AuctionListTests
             return new() { OwnAuctions = [auction] };
         });
 
-        driver.Tap("My bids", wanted: auction.Player.GetDisplayName());
+        driver.Tap("My bids", until: auction.Player.GetDisplayName());
         driver.Wait(3);
 
         Assert.Equal(1, requestCount);
@@ -121,7 +121,7 @@ public class AuctionListTests
         string firstPlayer = auctions[0].Player.GetDisplayName();
         var driver = new ScreenDriver(createPage(auctions, () => requestCount++));
         driver.See(firstPlayer);
-        driver.Wait(1);
+        driver.Settle();
 
         auctions.Clear();
         requestCount = 0;

@@ -34,7 +34,7 @@ public sealed class AuctionsTests : MarketPageTests
     AuctionFiltersView OpenFilters(bool isFiltered = false)
     {
         Driver.Tap(isFiltered ? "Filter: on" : "Filter");
-        Driver.Wait(1);
+        Driver.Settle();
         return Driver.Screen.FindDeep<AuctionFiltersView>()!;
     }
 
@@ -125,7 +125,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.See("You lead");
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AuctionPopupView>() == null);
-        Driver.Wait(1);
+        Driver.Settle();
 
         // the popup is gone, so this is in the list
         Assert.True(Driver.Shows("You lead"));
@@ -137,7 +137,7 @@ public sealed class AuctionsTests : MarketPageTests
         UnlockMarket();
         var player = World.PlayersOf(OwnClub)[0];
         OpenAuctions();
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Tap(AuctionsView.SquadButton);
         Driver.See("Your squad");
 
@@ -179,7 +179,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenFilters();
         Driver.Tap("Left-hand");
         Driver.Press(Key.Escape);
-        Driver.Wait(1);
+        Driver.Settle();
 
         LoadListAgain();
         Assert.False(SavedFilters.IsInUse);
@@ -192,7 +192,7 @@ public sealed class AuctionsTests : MarketPageTests
     {
         Driver.Tap("Bowlers");
         Driver.Tap("All");
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
         Driver.Tap(ChosenRegion.Name);
-        Driver.Tap("Show players", wanted: "Filter: on");
+        Driver.Tap("Show players", until: "Filter: on");
 
         var savedFilters = SavedFilters;
         Assert.Equal(LeftHand, savedFilters.BattingStyle);
@@ -225,7 +225,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenAuctions();
         OpenFilters();
         Driver.Tap("Left-hand");
-        Driver.Tap("Show players", wanted: "Filter: on");
+        Driver.Tap("Show players", until: "Filter: on");
     }
 
     [Fact]
@@ -237,7 +237,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenFilters(isFiltered: true);
         Driver.Tap("Reset");
         Driver.Press(Key.Escape);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal("LHB", OpenFilters(isFiltered: true).Bats.Value);
     }
@@ -264,7 +264,7 @@ public sealed class AuctionsTests : MarketPageTests
         OpenFilters();
         Driver.Tap("Any Region");
         Driver.Tap(ChosenRegion.Name);
-        Driver.Tap("Show players", wanted: "Filter: on");
+        Driver.Tap("Show players", until: "Filter: on");
         ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = 0);
         Go(new ToAuctions());
         return OpenFilters(isFiltered: true);
@@ -276,7 +276,7 @@ public sealed class AuctionsTests : MarketPageTests
         FilterByRegionAndEndMembership();
 
         Driver.Tap("Show players");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(ChosenRegion.Id, SavedFilters.RegionId);
     }
@@ -289,7 +289,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap(filters.Region);
         Driver.See("This feature is available to Corvalants only"); // members
         Driver.Tap("Show players");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(ChosenRegion.Id, SavedFilters.RegionId);
     }
@@ -305,7 +305,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Newest");
         Driver.Tap("Show players");
         Driver.WaitUntil(() => SavedFilters.IsInUse);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal("Sorted", AuctionsView.FilterButton.Text);
     }

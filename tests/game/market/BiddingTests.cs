@@ -75,7 +75,7 @@ public sealed class BiddingTests : MarketPageTests
         var (auction, _) = MakeManagerLead();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See(World.Cricketers[auction.PlayerId].Name);
-        Driver.Wait(1);
+        Driver.Settle();
         End(auction);
         Driver.See("He's yours!");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
@@ -152,7 +152,7 @@ public sealed class BiddingTests : MarketPageTests
         Bid(rival, auction);
 
         WaitForPush(() => Driver.Shows(NeedToBid));
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.False(Driver.Shows(OutbidBanner));
     }
 
@@ -391,9 +391,9 @@ public sealed class BiddingTests : MarketPageTests
 
     void ReadExplanationOfBid()
     {
-        Driver.Tap("Press to continue", wanted: "In the meantime");
+        Driver.Tap("Press to continue", until: "In the meantime");
         Driver.Tap("Press to continue");
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     [Theory]
@@ -444,7 +444,7 @@ public sealed class BiddingTests : MarketPageTests
         var (auction, rival) = MakeManagerLead();
         Bid(rival, auction);
         WaitForPush(() => Driver.Shows(OutbidBanner));
-        Driver.Wait(.5);
+        Driver.Settle();
 
         Driver.Tap(OutbidBanner);
         Driver.See(NeedToBid); // the auction has opened above the page
@@ -493,14 +493,14 @@ public sealed class BiddingTests : MarketPageTests
         UnlockMarket();
         SellFirstPlayer(price: 500_000);
         Driver.See("Auction");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Driver.Press(Key.Enter); // the button still has the focus after the sale
         Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Same(Driver.Screen.FindDeep<ModernPlayerView>()!.SellButton, Driver.Screen.Focus.Node);
         Assert.True(Driver.Screen.Focus.IsFromKeyboard);

@@ -26,7 +26,7 @@ public sealed class ChaseTests
     void OpenFirstMatch()
     {
         driver = new(new ChaseScreen(isFirst: true));
-        driver.Tap("Are you game?", wanted: "Take control");
+        driver.Tap("Are you game?", until: "Take control");
     }
 
     /// <summary>Opens the manager's second match, which first shows how the opponent bats.</summary>
@@ -164,7 +164,7 @@ public sealed class ChaseTests
     void DeclineToBatAndSkip()
     {
         driver.Tap("Let them bat");
-        driver.Wait(.5);
+        driver.Settle();
         driver.Tap(FindSkipButton());
     }
 
@@ -180,7 +180,7 @@ public sealed class ChaseTests
         driver.Wait(delay);
 
         driver.Tap(placeOfSkipButton);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.NotNull(driver.Screen.FindDeep<TakeControlPanel>());
     }
@@ -193,7 +193,7 @@ public sealed class ChaseTests
         var placeOfBothButtons = SkipToNextQuestion();
         int skipCount = 0;
         FindSkipButton().Pressed += () => skipCount++;
-        driver.Wait(1);
+        driver.Settle();
 
         driver.Tap(placeOfBothButtons); // takes control
         driver.Wait(delay);
@@ -211,7 +211,7 @@ public sealed class ChaseTests
     {
         OpenFirstMatch();
         driver.Tap("Let them bat");
-        driver.Wait(.5);
+        driver.Settle();
         var button = FindSkipButton().ScreenArea;
         var place = new SKPoint(button.MidX, button.MidY);
         driver.Tap(place);
@@ -224,10 +224,10 @@ public sealed class ChaseTests
     public void The_enter_key_takes_control_even_after_a_press_on_the_match()
     {
         OpenFirstMatch();
-        driver.Wait(.5);
+        driver.Settle();
         driver.Tap(FindSkipButton());
         driver.See("Take control");
-        driver.Wait(.5);
+        driver.Settle();
 
         driver.Press(Key.Enter);
 
@@ -361,10 +361,10 @@ public sealed class ChaseTests
     void StartBattingInSecondMatch()
     {
         driver.Tap("Skip");
-        driver.Tap("Start the chase", wanted: "Take control");
+        driver.Tap("Start the chase", until: "Take control");
         driver.Tap("Take control");
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
-        driver.Wait(1);
+        driver.Settle();
     }
 
     void AssertArrowKeysHitBall()

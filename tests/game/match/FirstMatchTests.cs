@@ -40,7 +40,7 @@ public sealed class FirstMatchTests : ClubTests
             Assert.True(seconds < MaxMatchSeconds, "The match is stuck");
             // the assistant says nothing until a question accepts taps
             if (Driver.Screen.FindDeep<PromptPanel>() != null)
-                Driver.Wait(1);
+                Driver.Settle();
             AssertWordsAreReadable();
 
             taughtLessons.AddRange(possibleLessons.Except(taughtLessons).Where(Driver.Shows).ToList());
@@ -55,7 +55,7 @@ public sealed class FirstMatchTests : ClubTests
         if (Game.Match is { IsInProgress: true } match)
             match.Speed.Factor = 2;
         Driver.AnswerPrompt();
-        Driver.Wait(1);
+        Driver.Settle();
     }
 
     /// <summary>The explanation of a word must not appear while the assistant darkens the page for a lesson.</summary>

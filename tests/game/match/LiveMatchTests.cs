@@ -360,7 +360,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         int playedBalls = ReadWorld(() => CountBalls(World.Broadcasts.GetCurrent(match).Match));
         WaitForPush(() =>
         {
-            Driver.Wait(.5);
+            Driver.Settle();
             return CountBalls(LiveMatch) >= playedBalls;
         });
     }
@@ -379,7 +379,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         Driver.Tap("Great!");
         Driver.DontSee("Level up!");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
     }
@@ -424,7 +424,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         while (LiveView != null)
         {
             Driver.Tap(LiveView.SkipButton);
-            Driver.Wait(.5);
+            Driver.Settle();
         }
 
         Driver.See("Commentary");
@@ -490,7 +490,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         var banner = ShowUrgentNews(); // below the match's score
 
         Go(new ToLeague());
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.InRange(banner.ScreenArea.Top, 1, HeightOfHeader);
     }

@@ -60,7 +60,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Go(new ToMatch(match.Id, HasMatchStarted: true));
         WaitForLiveMatch();
         Driver.DontSee("All matches");
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Press(Key.Escape);
     }
 
@@ -145,7 +145,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         VisitLiveMatch();
         GoBackTo<ToTeam>();
         GoBackTo<ToLeague>();
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(MatchesTab, League!.Tabs.SelectedIndex);
         Assert.Equal(scrollOffset, OpenLeagueList?.ScrollOffset);
@@ -215,7 +215,7 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Result!.Tabs.Select(MatchResultView.Commentary);
 
         Driver.Tap(Result.WatchButton.Text, () => LiveView != null);
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() => Result is { Tabs.SelectedIndex: MatchResultView.Commentary });
@@ -226,12 +226,12 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     {
         AdvanceMatchTo(part: .25);
         Go(new ToNotifications());
-        Driver.Tap("Requests", wanted: "No requests");
+        Driver.Tap("Requests", until: "No requests");
 
         VisitLiveMatch();
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => LiveView == null && Inbox != null);
-        Driver.Wait(.5);
+        Driver.Settle();
 
         Assert.Equal(InboxView.RequestsTab, Inbox!.Tabs.SelectedIndex);
     }

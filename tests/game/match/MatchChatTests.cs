@@ -59,7 +59,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.True(ShownBalls > ballsBeforeMessage);
 
         LiveView!.ChatButton.Press();
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.True(Driver.Shows("What a catch!"));
     }
 

@@ -265,7 +265,7 @@ public sealed class MatchMonkeyTests : ClubTests
     {
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);
-        Driver.Wait(1);
+        Driver.Settle();
 
         var frame = Game.Frame!;
         Assert.Equal(OwnClub.Money, frame.PurseOf(Look.Currency.Money).Value);

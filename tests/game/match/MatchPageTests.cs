@@ -70,7 +70,7 @@ public class MatchPageTests
         int matchId = news.LeagueMatchResultData.Match.Id;
         var driver = OpenNews(news, (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer));
         // on the revenge page, the manager also chooses the pitch
-        driver.Tap("Take revenge", wanted: "Pitch");
+        driver.Tap("Take revenge", until: "Pitch");
 
         driver.Press(Key.Escape);
 
@@ -208,7 +208,7 @@ public class MatchPageTests
         void PlayBall()
         {
             AnnounceMatchEvent(page);
-            driver.Wait(1);
+            driver.Settle();
         }
     }
 

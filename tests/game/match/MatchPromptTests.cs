@@ -136,7 +136,7 @@ public class MatchPromptTests
     public void Tap_on_a_question_that_times_out_does_not_reach_buttons_below()
     {
         driver.WaitUntil(() => driver.Screen.FindDeep<PowerplayToggle>() is { IsVisible: true });
-        driver.Wait(1);
+        driver.Settle();
         var button = driver.Screen.FindDeep<PowerplayToggle>()!.ScreenArea;
         var place = new SKPoint(button.MidX, button.MidY);
         int initialLevel = Client.AggressionLevel;
@@ -194,7 +194,7 @@ public class MatchPromptTests
         driver.Tap(driver.Screen.FindDeep<PowerplayToggle>()!);
 
         driver.Press(Key.Enter);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Null(AggressionPanel);
         Assert.True(Match.GetCurrentInnings().IsPowerplay);
@@ -256,7 +256,7 @@ public class MatchPromptTests
         driver.WaitForPrompt<AggressionPanel>();
 
         driver.PressInTurn(Key.Up, Key.Right, Key.Enter);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Null(AggressionPanel);
     }
@@ -458,7 +458,7 @@ public class MatchPromptTests
     public void Answering_a_question_resumes_a_paused_match()
     {
         driver.See("Call the toss");
-        driver.Wait(1);
+        driver.Settle();
         driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
         Assert.Equal(0, driver.Screen.Time.Scale);
 

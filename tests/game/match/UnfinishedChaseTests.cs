@@ -26,8 +26,8 @@ public sealed class UnfinishedChaseTests : MatchEndTests
     void StartChaseWithoutBatting()
     {
         Go(new ToMatchScene(CreateLadderMatch(opponent: 0), "LocalCaptMode"));
-        Driver.Tap("Are you game?", wanted: "Let them bat");
-        Driver.Wait(.5);
+        Driver.Tap("Are you game?", until: "Let them bat");
+        Driver.Settle();
         Driver.Tap("Let them bat");
     }
 

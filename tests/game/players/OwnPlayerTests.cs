@@ -39,8 +39,8 @@ public sealed class OwnPlayerTests : ClubTests
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         TapAll("Contract", "New home", "Nepal");
 
-        Driver.Tap("Move", wanted: "Not enough Glintcoins");
-        Driver.Wait(1);
+        Driver.Tap("Move", until: "Not enough Glintcoins");
+        Driver.Settle();
         Assert.IsType<ToPlayer>(Game.Page!.Route);
 
         Driver.Tap("Buy Glintcoins");
@@ -199,7 +199,7 @@ public sealed class OwnPlayerTests : ClubTests
     /// <summary>Presses the time machine's button, and confirms it.</summary>
     void LevelUp()
     {
-        Driver.Tap("Level up", wanted: "OK");
+        Driver.Tap("Level up", until: "OK");
         Driver.Tap("OK");
     }
 
@@ -230,7 +230,7 @@ public sealed class OwnPlayerTests : ClubTests
     {
         OpenTimeMachineForBattingSeam(glintcoins: 1);
 
-        Driver.Tap("Level up", wanted: "Not now");
+        Driver.Tap("Level up", until: "Not now");
 
         Driver.See("more Glintcoins to get to");
         Driver.Tap("Not now");
@@ -243,7 +243,7 @@ public sealed class OwnPlayerTests : ClubTests
     {
         var player = OpenTimeMachineForBattingSeam(glintcoins: 1);
         int level = SkillPoints.LevelOf(player.BattingSeam);
-        Driver.Tap("Level up", wanted: "Not now");
+        Driver.Tap("Level up", until: "Not now");
         Driver.Tap("Shop");
         Driver.See("Free Glintcoins");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);

@@ -62,7 +62,7 @@ public class PlayerFiguresTests
         areStatisticsAvailable = true;
         driver.Tap(season);
         driver.Tap("Season 3");
-        driver.Wait(.5);
+        driver.Settle();
 
         Assert.Equal(Season3, season.SelectedIndex);
     }

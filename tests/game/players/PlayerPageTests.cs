@@ -105,7 +105,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Press(Key.Enter);
         Driver.Type("Ray");
 
-        Driver.Tap("Rename", wanted: "His name is now Sam Ray.");
+        Driver.Tap("Rename", until: "His name is now Sam Ray.");
     }
 
     /// <summary>
@@ -261,7 +261,7 @@ public sealed class PlayerPageTests : ClubTests
         OpenPlayer(OwnClub.PlayerIds[0]);
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.See("Set line-up");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(youngest, FindFirstListedPlayer());
     }

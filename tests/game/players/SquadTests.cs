@@ -56,7 +56,7 @@ public class SquadTests
         var page = CreatePage(new() { Players = [new() { Id = 7, Name = "Ann Ray" }] });
         var driver = new ScreenDriver(page);
         driver.See("Ann Ray");
-        driver.Wait(1);
+        driver.Settle();
 
         driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
 

@@ -23,7 +23,7 @@ public class AchievementsPageTests
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new())
         );
         driver.Tap("Swap");
-        driver.Wait(1);
+        driver.Settle();
         return driver;
     }
 

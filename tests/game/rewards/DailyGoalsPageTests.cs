@@ -128,7 +128,7 @@ public class DailyGoalsPageTests
     static void PressEnter(ScreenDriver driver)
     {
         driver.Press(Key.Enter);
-        driver.Wait(1);
+        driver.Settle();
     }
 
     /// <summary>

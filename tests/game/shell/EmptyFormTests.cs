@@ -21,7 +21,7 @@ public class EmptyFormTests
         driver.See(sendButton);
         ClearFields(driver);
 
-        driver.Tap(sendButton, wanted: explanation);
+        driver.Tap(sendButton, until: explanation);
         driver.Type("Ann"); // goes into the field that has the focus
 
         driver.See("Ann");

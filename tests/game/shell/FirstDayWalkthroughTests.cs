@@ -222,7 +222,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             case Interruption.ServerAway:
                 StopServer();
                 act();
-                Driver.Wait(1);
+                Driver.Settle();
                 StartServer();
                 break;
             default:

@@ -144,7 +144,7 @@ public class LoadingTests
         response = CreateError("Closed");
         OpenPage();
         driver.See("Ten players");
-        driver.Wait(.5);
+        driver.Settle();
         Assert.True(driver.Shows("Ten players")); // the error doesn't replace it
 
         response = CreateSuccess("Eleven players");

@@ -28,7 +28,7 @@ public sealed class NewsPopupTests : ClubTests
     void OpenAndUse(Route page)
     {
         Go(page);
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.Press(Key.Tab);
     }
 
@@ -111,7 +111,7 @@ public sealed class NewsPopupTests : ClubTests
         ExpectNoPopup(Offer);
 
         Go(new ToSquad());
-        Driver.Wait(1);
+        Driver.Settle();
         Go(new ToHome());
         Driver.See(Offer);
     }
@@ -276,7 +276,7 @@ public sealed class NewsPopupTests : ClubTests
         StopServer();
         WaitForPush(() => Game.Server.IsDisconnected);
         Driver.Tap("Great!");
-        Driver.Wait(1);
+        Driver.Settle();
 
         StartServer();
         WaitUntilAllNewsIsRead();
@@ -337,7 +337,7 @@ public sealed class NewsPopupTests : ClubTests
 
         Driver.Tap("Update");
         Assert.Equal("vantrel.example", Assert.Single(OpenedWebPages).Host);
-        Driver.Wait(1);
+        Driver.Settle();
         Driver.See(News);
 
         Driver.Tap("Later");

@@ -14,7 +14,7 @@ public class PageFrameTests
         game.Manager = CreateManager(level: 24);
         driver = new ScreenDriver(game);
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
-        driver.Wait(.5);
+        driver.Settle();
     }
 
     static CurrentUserData CreateManager(int level, float glintcoins = 320) =>
@@ -98,7 +98,7 @@ public class PageFrameTests
     /// <summary>Closes the introduction that some pages first show.</summary>
     void CloseIntroduction()
     {
-        driver.Wait(.5);
+        driver.Settle();
         if (game.IsOccupied)
             driver.Press(Key.Escape);
     }
@@ -107,12 +107,12 @@ public class PageFrameTests
     InboxView OpenPagesFromInbox()
     {
         var inbox = (InboxView)game.OpenPopup(new ToNotifications()).RootView;
-        driver.Wait(.5);
+        driver.Settle();
         inbox.Tabs.Select(InboxView.MatchesTab);
         foreach (int teamId in new[] { 1, 2 })
         {
             game.Go(new ToTeam(teamId));
-            driver.Wait(.5);
+            driver.Settle();
             Assert.False(inbox.IsVisible);
         }
         return inbox;
@@ -121,7 +121,7 @@ public class PageFrameTests
     void GoBackToFirstPage()
     {
         while (Frame.OnBack())
-            driver.Wait(.5);
+            driver.Settle();
     }
 
     /// <summary>A popup is hidden while the manager looks at pages that were opened from it.</summary>
@@ -211,7 +211,7 @@ public class PageFrameTests
         game.Manager = CreateManager(level);
 
         driver.Press(Key.Escape);
-        driver.Wait(.5);
+        driver.Settle();
 
         Assert.Equal(isOffered, driver.Shows("Exit Vantrel?"));
     }
@@ -221,11 +221,11 @@ public class PageFrameTests
     {
         game.Manager = CreateManager(level: 2);
         game.Go(new ToTeam(1));
-        driver.Wait(.5);
+        driver.Settle();
         for (int i = 0; i < 4; i++)
         {
             driver.Press(Key.Escape);
-            driver.Wait(.5);
+            driver.Settle();
         }
         Assert.True(IsAtHome);
     }
@@ -243,7 +243,7 @@ public class PageFrameTests
     {
         HurryHome();
 
-        driver.Wait(1);
+        driver.Settle();
         driver.Press(Key.Escape);
 
         driver.See("Exit Vantrel?");
@@ -342,7 +342,7 @@ public class PageFrameTests
     {
         driver.Tap("Menu");
         driver.WaitUntil(() => Frame.IsMenuOpen);
-        driver.Wait(.5);
+        driver.Settle();
 
         var rightOfMenu = new SKPoint(Screen.PageWidth - 40, 560);
         driver.Tap(rightOfMenu);

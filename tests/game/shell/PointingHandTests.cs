@@ -16,12 +16,12 @@ public sealed class PointingHandTests : ClubTests
     public void Pointing_hand_disappears_when_its_page_is_left()
     {
         PointAtPlayButton();
-        Driver.Wait(1);
+        Driver.Settle();
         Assert.NotNull(Game.PopupLayer.FindDeep<HandPointer>());
 
         Go(new ToSettings());
         Driver.See("Manager name");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Null(Game.PopupLayer.FindDeep<HandPointer>(hand => hand.IsVisible));
     }

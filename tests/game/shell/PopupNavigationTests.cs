@@ -127,7 +127,7 @@ public class PopupNavigationTests
             game.Dialogs.ShowMessage("No way back", "The match is over.");
             game.Go(new ToGameManual());
         });
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.IsType<ToGameManual>(game.Page!.Route);
         driver.See("The match is over.");
@@ -140,12 +140,12 @@ public class PopupNavigationTests
         var guide = new YouthCupGuideView();
         var driver = new ScreenDriver(game);
         driver.Screen.RunGuarded(() => game.Show(guide));
-        driver.Wait(1);
+        driver.Settle();
         Assert.Equal(0, guide.Pages.SelectedIndex);
 
         driver.Tap(guide.NextButton);
         driver.Tap(guide.NextButton);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Equal(1, guide.Pages.SelectedIndex);
     }

@@ -143,7 +143,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         JoinLeague();
         Driver.Tap("Menu");
-        Driver.Wait(1);
+        Driver.Settle();
         var entries = Game.FindDeep<DrawerMenu>()!.Tiles;
 
         Driver.Press(Key.End);
@@ -159,7 +159,7 @@ public sealed class SidePanelsTests : ClubTests
         JoinLeague();
         ShowSidePanels();
         Driver.Tap("Menu"); // moves the focus to the menu
-        Driver.Wait(1);
+        Driver.Settle();
 
         Driver.Press(Key.End);
         Assert.Same(SideMenu.Tiles[^1], Driver.Screen.Focus.Node);
@@ -311,7 +311,7 @@ public sealed class SidePanelsTests : ClubTests
     SKPoint WaitForNews(string text)
     {
         Driver.WaitUntil(() => FindLine() is { IsVisible: true });
-        Driver.Wait(.5);
+        Driver.Settle();
         var area = FindLine()!.ScreenArea;
         return new(area.MidX, area.MidY);
 

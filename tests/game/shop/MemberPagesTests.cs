@@ -21,7 +21,7 @@ public sealed class MemberPagesTests : ClubTests
         BecomeMember();
         Go(new ToMembership());
 
-        Driver.Tap("Statistics", wanted: "Strongest team");
+        Driver.Tap("Statistics", until: "Strongest team");
 
         Driver.ScrollTo(OwnClub.Name);
     }
@@ -34,9 +34,9 @@ public sealed class MemberPagesTests : ClubTests
         var bestBatsman = players.MaxBy(Ratings.Batting)!;
         Go(new ToStatisticsCenter());
 
-        Driver.Tap("Players", wanted: "Top batsmen");
+        Driver.Tap("Players", until: "Top batsmen");
 
-        Driver.Tap(bestBatsman.Name, wanted: () => Game.Page?.Route is ToPlayer);
+        Driver.Tap(bestBatsman.Name, until: () => Game.Page?.Route is ToPlayer);
     }
 
     [Fact]
@@ -45,9 +45,9 @@ public sealed class MemberPagesTests : ClubTests
         BecomeMember();
         Go(new ToStatisticsCenter());
 
-        Driver.Tap("Leagues", wanted: "Vantrel Premier");
+        Driver.Tap("Leagues", until: "Vantrel Premier");
 
-        Driver.Tap("Vantrel Premier", wanted: () => Game.Page?.Route is ToLeague);
+        Driver.Tap("Vantrel Premier", until: () => Game.Page?.Route is ToLeague);
     }
 
     /// <summary>
@@ -58,9 +58,9 @@ public sealed class MemberPagesTests : ClubTests
     {
         BecomeMember();
         Go(new ToStatisticsCenter());
-        Driver.Tap("Leagues", wanted: "Strongest leagues");
-        Driver.Tap("Sales", wanted: "this season and last");
-        Driver.Tap("Managers", wanted: "Match wins");
+        Driver.Tap("Leagues", until: "Strongest leagues");
+        Driver.Tap("Sales", until: "this season and last");
+        Driver.Tap("Managers", until: "Match wins");
     }
 
     [Fact]
@@ -68,8 +68,8 @@ public sealed class MemberPagesTests : ClubTests
     {
         OpenRankingOfManagers();
 
-        Driver.Tap("Match wins", wanted: "Most friends"); // opens the list of rankings
-        Driver.Tap("Most friends", wanted: () => !Driver.Shows("Match wins"));
+        Driver.Tap("Match wins", until: "Most friends"); // opens the list of rankings
+        Driver.Tap("Most friends", until: () => !Driver.Shows("Match wins"));
         Driver.See("Nobody has done"); // the beginning of the text in place of an empty ranking
     }
 
@@ -79,9 +79,9 @@ public sealed class MemberPagesTests : ClubTests
         const string EmptyDivision = "Division VII";
         OpenRankingOfManagers();
 
-        Driver.Tap("All divisions", wanted: EmptyDivision);
+        Driver.Tap("All divisions", until: EmptyDivision);
 
-        Driver.Tap(EmptyDivision, wanted: "Nobody matches");
+        Driver.Tap(EmptyDivision, until: "Nobody matches");
     }
 
     [Fact]
@@ -96,21 +96,21 @@ public sealed class MemberPagesTests : ClubTests
 
         page.ShirtPicker.Select(Shirt);
 
-        Driver.Tap("Wear this shirt", wanted: () => OwnClub.ShirtType == Shirt);
+        Driver.Tap("Wear this shirt", until: () => OwnClub.ShirtType == Shirt);
     }
 
     /// <summary>Opens the press office, and writes a story there without publishing it.</summary>
     void WriteStory(string headline, string text)
     {
         Go(new ToPressOffice());
-        Driver.Tap("Tell the press", wanted: "Publish");
+        Driver.Tap("Tell the press", until: "Publish");
         Driver.Tap("Headline");
         Driver.Type(headline);
         Driver.Tap("What happened?");
         Driver.Type(text);
     }
 
-    void PublishStory() => Driver.Tap("Publish", wanted: () => Driver.Screen.FindDeep<PressWriteView>() == null);
+    void PublishStory() => Driver.Tap("Publish", until: () => Driver.Screen.FindDeep<PressWriteView>() == null);
 
     /// <summary>Other managers' stories can be reported, but not one's own.</summary>
     [Fact]
@@ -121,7 +121,7 @@ public sealed class MemberPagesTests : ClubTests
 
         PublishStory();
 
-        Driver.Tap("Larks fly again", wanted: "All of them");
+        Driver.Tap("Larks fly again", until: "All of them");
         Driver.DontSee("Report");
     }
 
@@ -135,7 +135,7 @@ public sealed class MemberPagesTests : ClubTests
         Driver.DontSee("All of them");
         Go(new ToPressOffice());
 
-        Driver.Tap("Tell the press", wanted: "All of them");
+        Driver.Tap("Tell the press", until: "All of them");
     }
 
     [Fact]
@@ -143,9 +143,9 @@ public sealed class MemberPagesTests : ClubTests
     {
         BecomeMember();
         Go(new ToPressOffice());
-        Driver.Tap("Tell the press", wanted: "Publish");
+        Driver.Tap("Tell the press", until: "Publish");
 
-        Driver.Tap("Publish", wanted: "Please fill this in");
+        Driver.Tap("Publish", until: "Please fill this in");
 
         Assert.Empty(World.PressStories);
     }
@@ -173,7 +173,7 @@ public sealed class MemberPagesTests : ClubTests
         BecomeMember();
 
         Go(new ToClubHistory());
-        Driver.Tap("Players", wanted: "No records yet");
+        Driver.Tap("Players", until: "No records yet");
 
         Go(new ToPerformanceArchive());
         // the archive opens with the first player of the squad
@@ -202,15 +202,15 @@ public sealed class MemberPagesTests : ClubTests
 
         Go(new ToShop(ScrollToSection: ToShop.Membership));
 
-        Driver.Tap("90 days left", wanted: "Make yourself at home");
+        Driver.Tap("90 days left", until: "Make yourself at home");
     }
 
     void BuyThreeMonths(string button)
     {
-        Driver.Tap(button, wanted: "3 months");
-        Driver.Tap("3 months", wanted: "You'll pay");
+        Driver.Tap(button, until: "3 months");
+        Driver.Tap("3 months", until: "You'll pay");
         int daysLeft = Game.Manager.MembershipDaysLeft;
-        Driver.Tap("Buy", wanted: () => Game.Manager.MembershipDaysLeft > daysLeft);
+        Driver.Tap("Buy", until: () => Game.Manager.MembershipDaysLeft > daysLeft);
         Driver.Press(Key.Escape);
     }
 

@@ -94,9 +94,9 @@ public sealed class ShopPageTests : ClubTests
         ClosePopups();
         Go(new ToTasks());
         // closes the assistant's explanation of the page
-        Driver.Tap("Your to-do list shows", wanted: Task);
+        Driver.Tap("Your to-do list shows", until: Task);
 
-        Driver.Tap(Task, wanted: "Today's kit");
+        Driver.Tap(Task, until: "Today's kit");
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class ShopPageTests : ClubTests
         WaitForHome();
 
         Go(new ToStadium());
-        Driver.Wait(1);
+        Driver.Settle();
         Go(new ToHome());
 
         Assert.False(DoesShopOpenByItself());
@@ -238,7 +238,7 @@ public sealed class ShopPageTests : ClubTests
         Driver.Tap(tabs);
         Assert.Equal(FirstTab, tabs.SelectedIndex);
 
-        Driver.Wait(.5);
+        Driver.Settle();
         Driver.Tap(tabs);
         Assert.Equal(TabInTheMiddle, tabs.SelectedIndex);
     }
@@ -275,10 +275,10 @@ public sealed class ShopPageTests : ClubTests
         Go(new ToShop());
         int oldCount = OwnClub.PlayerIds.Count;
 
-        Driver.Tap("Youth player", wanted: "Confirm your purchase");
+        Driver.Tap("Youth player", until: "Confirm your purchase");
         Assert.Equal(oldCount, OwnClub.PlayerIds.Count);
 
-        Driver.Tap("Yes", wanted: "New talent!");
+        Driver.Tap("Yes", until: "New talent!");
         Assert.Equal(oldCount + 1, OwnClub.PlayerIds.Count);
     }
 
@@ -290,8 +290,8 @@ public sealed class ShopPageTests : ClubTests
         var offer = World.Shop.CreatePage(Manager).YouthOffer;
         Assert.True(offer.MinWorth > 0);
 
-        Driver.Tap("Youth player", wanted: "Confirm your purchase");
-        Driver.Tap("Yes", wanted: "New talent!");
+        Driver.Tap("Youth player", until: "Confirm your purchase");
+        Driver.Tap("Yes", until: "New talent!");
 
         var newPlayer = World.Cricketers[OwnClub.PlayerIds[^1]];
         Assert.True(Ratings.Best(newPlayer) >= offer.MinStars);
@@ -310,7 +310,7 @@ public sealed class ShopPageTests : ClubTests
         });
         Go(new ToShop());
 
-        Driver.Tap("Youth player", wanted: "Your squad is full");
+        Driver.Tap("Youth player", until: "Your squad is full");
 
         Assert.False(Driver.Shows("Confirm your purchase"));
     }
@@ -325,7 +325,7 @@ public sealed class ShopPageTests : ClubTests
         const string Price = "2"; // Glintcoins
         WaitForHome();
         Go(new ToShop());
-        Driver.Tap("Pioneer kit", wanted: "a better card");
+        Driver.Tap("Pioneer kit", until: "a better card");
         RefreshShop();
 
         Driver.Tap("Free");
@@ -426,7 +426,7 @@ public sealed class ShopPageTests : ClubTests
     {
         SetPowerUps(3);
         var page = OpenPowerUpsPage();
-        Driver.Tap("Open one", wanted: () => World.PowerUps.HeldBy(Manager) == 2);
+        Driver.Tap("Open one", until: () => World.PowerUps.HeldBy(Manager) == 2);
         Driver.Wait(.4);
 
         page.OpenOneButton.Press(); // has no effect
@@ -538,7 +538,7 @@ public sealed class ShopPageTests : ClubTests
         );
         var driver = new ScreenDriver(page);
 
-        driver.Tap("York Yaks", wanted: () => page.Game.Page?.Route is ToTeam { Id: ClubId });
+        driver.Tap("York Yaks", until: () => page.Game.Page?.Route is ToTeam { Id: ClubId });
     }
 
     [Fact]
@@ -571,7 +571,7 @@ public sealed class ShopPageTests : ClubTests
         page = CreateShopPage(SampleShop.Opened, opening);
         var driver = new ScreenDriver(page);
 
-        driver.Tap("Today's kit", wanted: () => wasOccupied != null);
+        driver.Tap("Today's kit", until: () => wasOccupied != null);
 
         Assert.True(wasOccupied);
     }

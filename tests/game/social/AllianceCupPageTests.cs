@@ -38,8 +38,8 @@ public sealed class AllianceCupPageTests : ClubTests
         const string SquadThatOpensLater = "Later";
         Go(new ToAllianceSeries());
 
-        Driver.Tap("Join", wanted: "Join squad");
-        Driver.Tap("Yes", wanted: "Successfully added to the squad.");
+        Driver.Tap("Join", until: "Join squad");
+        Driver.Tap("Yes", until: "Successfully added to the squad.");
 
         // the page now shows the places in the squad, and the other squads
         Driver.See(OpenPlace);
@@ -75,10 +75,10 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceSeries());
         Driver.See("Matches");
 
-        Driver.Tap("Knockouts", wanted: "Who'll win it?");
+        Driver.Tap("Knockouts", until: "Who'll win it?");
 
-        Driver.Tap("Series", wanted: "Set line-up");
-        Driver.Tap("Set line-up", wanted: "Eleven");
+        Driver.Tap("Series", until: "Set line-up");
+        Driver.Tap("Set line-up", until: "Eleven");
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.See("Join squad");
 
         JoinSquad(rival);
-        Driver.Tap("Yes", wanted: "were faster");
+        Driver.Tap("Yes", until: "were faster");
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == rivalsCrest);
     }
@@ -131,7 +131,7 @@ public sealed class AllianceCupPageTests : ClubTests
         cup = duringCup;
 
         // this tab has no match days until the countdown has ended
-        driver.Tap("Group", wanted: "Day 1");
+        driver.Tap("Group", until: "Day 1");
     }
 
     /// <summary>The page counts down to the end of the match day, and loads its data again.</summary>
@@ -140,7 +140,7 @@ public sealed class AllianceCupPageTests : ClubTests
     {
         var matchDay = CreateMatchDay("Day 1", secondsLeft: 5);
         var driver = OpenAllianceCup(getCup: () => new(), getMatchDay: () => matchDay);
-        driver.Tap("Group", wanted: "Day 1");
+        driver.Tap("Group", until: "Day 1");
 
         matchDay = CreateMatchDay("Day 2");
 
@@ -237,7 +237,7 @@ public sealed class AllianceCupPageTests : ClubTests
         Go(new ToAllianceCup());
         Driver.See("Day 1");
         Driver.Tap(Driver.Screen.FindDeep<MatchDayRow>()!);
-        Driver.Tap("Challenge", wanted: () => Game.Frame!.Content!.Route is ToMatchSummary);
+        Driver.Tap("Challenge", until: () => Game.Frame!.Content!.Route is ToMatchSummary);
     }
 
     /// <summary>The classic page is an older look, which managers can choose.</summary>
@@ -249,7 +249,7 @@ public sealed class AllianceCupPageTests : ClubTests
 
         OpenSeriesOnClassicPage();
 
-        Driver.Tap("Challenge", wanted: "Theirs");
+        Driver.Tap("Challenge", until: "Theirs");
     }
 
     /// <summary>The classic page is an older look, which managers can choose.</summary>
@@ -261,9 +261,9 @@ public sealed class AllianceCupPageTests : ClubTests
         OpenClassicCupPage();
 
         OpenSeriesOnClassicPage();
-        Driver.Tap("Challenge", wanted: "Theirs"); // opens the page with the clubs to challenge and the matches
+        Driver.Tap("Challenge", until: "Theirs"); // opens the page with the clubs to challenge and the matches
 
-        Driver.Tap("Matches", wanted: "Matches of the day");
+        Driver.Tap("Matches", until: "Matches of the day");
     }
 
     /// <summary>Opens the popup about the series of the day.</summary>
@@ -312,10 +312,10 @@ public sealed class AllianceCupPageTests : ClubTests
         // new managers would be taken to the home page after saving their first line-up
         Game.Preferences.SetInt("first_match_set_order", 1);
         Driver.Screen.RunGuarded(() => Game.Go(new ToLineup(AllianceMatchDayId: matchDayId)));
-        Driver.Tap("Load", wanted: "Best eleven now");
+        Driver.Tap("Load", until: "Best eleven now");
         Driver.Tap("Best eleven now");
-        Driver.Tap("Bowling", wanted: "Save line-up");
-        Driver.Tap("Save line-up", wanted: () => Driver.Screen.FindDeep<SaveLineupView>() != null);
+        Driver.Tap("Bowling", until: "Save line-up");
+        Driver.Tap("Save line-up", until: () => Driver.Screen.FindDeep<SaveLineupView>() != null);
         Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
     }
 

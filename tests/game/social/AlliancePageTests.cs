@@ -33,10 +33,10 @@ public sealed class AlliancePageTests : ClubTests
     public void Last_member_to_leave_an_alliance_is_taken_to_the_search()
     {
         Go(new ToAlliance(FoundAlliance().Id));
-        Driver.Tap(Manager.Name, wanted: "See the club");
-        Driver.Tap("Leave", wanted: "Leave the alliance?");
+        Driver.Tap(Manager.Name, until: "See the club");
+        Driver.Tap("Leave", until: "Leave the alliance?");
 
-        Driver.Tap("Leave", wanted: () => Game.Page?.Route is ToAllianceSearch);
+        Driver.Tap("Leave", until: () => Game.Page?.Route is ToAllianceSearch);
 
         Driver.See($"You have left {AllianceName}.");
     }
@@ -164,7 +164,7 @@ public sealed class AlliancePageTests : ClubTests
 
         ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(bob, alliance));
         Driver.See("Let in");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.False(Driver.Shows("would like to join"));
     }
@@ -348,7 +348,7 @@ public sealed class AlliancePageTests : ClubTests
         Driver.See("Join");
 
         TapTwice(Game.FindDeep<AllianceView>()!.JoinButton);
-        Driver.Wait(1);
+        Driver.Settle();
 
         Assert.Equal(alliance.Id, Game.Manager.AllianceId);
         Assert.Null(Driver.Screen.TopLayer.FindDeep<LockedPopup>());

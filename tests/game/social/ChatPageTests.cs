@@ -88,7 +88,7 @@ public class ChatPageTests
 
         var message = CreateMessage(2, "Elsewhere");
         page.Game.Server.Receive(Rooms.OfChat(OtherChatId), new() { MessageId = message.Id, Message = message });
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.False(driver.Shows("Elsewhere"));
     }
@@ -149,21 +149,21 @@ public class ChatPageTests
     static ChatView OpenChat(GamePage page, ScreenDriver driver, int id)
     {
         driver.Screen.RunGuarded(() => page.Game.Go(new ToChat(id)));
-        driver.Wait(1);
+        driver.Settle();
         return driver.Screen.FindDeep<ChatView>()!;
     }
 
     static void CloseChat(ScreenDriver driver)
     {
         driver.Tap(driver.Screen.FindDeep<ChatView>()!.CloseButton);
-        driver.Wait(1);
+        driver.Settle();
     }
 
     [Fact]
     public void Chat_buttons_leave_the_focus_in_the_text_field()
     {
         var driver = new ScreenDriver(CreatePage());
-        driver.Wait(1);
+        driver.Settle();
         var chat = driver.Screen.FindDeep<ChatView>()!;
 
         driver.Tap(chat.SendButton);
@@ -180,7 +180,7 @@ public class ChatPageTests
         var driver = OpenGlobalChatFromList();
 
         driver.Press(Key.Escape);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Null(driver.Screen.FindDeep<ChatView>());
         Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
@@ -192,7 +192,7 @@ public class ChatPageTests
         var driver = OpenGlobalChatDirectly();
 
         driver.Press(Key.Escape);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Null(driver.Screen.FindDeep<ChatView>());
         Assert.Null(driver.Screen.FindDeep<ChatsView>());
@@ -204,7 +204,7 @@ public class ChatPageTests
         var driver = OpenGlobalChatDirectly();
 
         driver.Tap(driver.Screen.FindDeep<ChatView>()!.BackButton);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Null(driver.Screen.FindDeep<ChatView>());
         Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
@@ -215,7 +215,7 @@ public class ChatPageTests
         var driver = OpenChats(new ToChats());
         driver.Tap("Global");
         driver.See("Global chat");
-        driver.Wait(1);
+        driver.Settle();
         return driver;
     }
 
@@ -223,7 +223,7 @@ public class ChatPageTests
     {
         var driver = OpenChats(new ToChats(ChatPage.GlobalChatBoxId));
         driver.See("Global chat");
-        driver.Wait(1);
+        driver.Settle();
         return driver;
     }
 
@@ -244,7 +244,7 @@ public class ChatPageTests
         var page = CreatePage(CreateMessages(1, 30));
         var driver = new ScreenDriver(page);
         driver.See("Number 30");
-        driver.Wait(1);
+        driver.Settle();
         return (page, driver);
     }
 
@@ -264,7 +264,7 @@ public class ChatPageTests
         var (page, driver) = OpenLongChat();
 
         ReceiveMessage(page, CreateMessage(31, "Number 31"));
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.True(driver.Shows("Number 31"));
     }
@@ -276,7 +276,7 @@ public class ChatPageTests
         var (page, driver) = OpenChatScrolledToMessage12();
 
         ReceiveMessage(page, CreateMessage(31, "Number 31"));
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.True(driver.Shows("Number 12"));
     }
@@ -288,9 +288,9 @@ public class ChatPageTests
         var chat = driver.Screen.FindDeep<ChatView>()!;
 
         chat.Hide();
-        driver.Wait(1);
+        driver.Settle();
         chat.ShowAgain();
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.True(driver.Shows("Number 12"));
     }
@@ -316,7 +316,7 @@ public class ChatPageTests
         foreach (int id in arrivals)
         {
             ReceiveMessage(page, CreateMessage(id, $"Number {id}"));
-            driver.Wait(1);
+            driver.Settle();
         }
 
         Assert.True(driver.Shows("Number 34"));
@@ -331,7 +331,7 @@ public class ChatPageTests
         var request = ApiHelper.GetMoreChatMessages(ChatId, offset: 0, startingMessageId: 30);
         var driver = new ScreenDriver(CreatePage(latestMessages, (request, olderMessages)));
         driver.See("Number 60");
-        driver.Wait(1);
+        driver.Settle();
         ScrollToTop(driver);
 
         driver.Tap("Older messages");

@@ -111,7 +111,7 @@ public sealed class FriendsPageTests : ClubTests
         actBeforeResponse = () => driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
         driver.Tap("More");
         driver.See("Cai Rees");
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.False(driver.Shows("Bob Ray"));
     }
@@ -144,7 +144,7 @@ public sealed class FriendsPageTests : ClubTests
         Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
 
         driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
-        driver.Wait(1);
+        driver.Settle();
 
         Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
     }
@@ -167,7 +167,7 @@ public sealed class FriendsPageTests : ClubTests
         var driver = new ScreenDriver(new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0), friends)));
 
         driver.Tap("Play");
-        driver.Tap("Instant", wanted: friend.OnlyFriendliesReason);
+        driver.Tap("Instant", until: friend.OnlyFriendliesReason);
 
         driver.See("Friendly");
     }
@@ -182,7 +182,7 @@ public sealed class FriendsPageTests : ClubTests
         AdvanceWorld(TimeSpan.FromMinutes(1)); // the friend follows back, and begins to write
         AdvanceWorld(TimeSpan.FromMinutes(1)); // the message arrives
         Go(new ToFriends());
-        Driver.Tap(friend.Name, wanted: "Talk");
+        Driver.Tap(friend.Name, until: "Talk");
         Driver.Tap("Talk");
 
         int chat = World.Chats.GetOrCreateConversation(Manager, friend).ChatBox;
@@ -192,7 +192,7 @@ public sealed class FriendsPageTests : ClubTests
     void Invite(Manager other)
     {
         // the home page may be rebuilt during the tap, since the club has just joined a league
-        Driver.Tap("Friends", wanted: "Invite");
+        Driver.Tap("Friends", until: "Invite");
         Driver.Tap("Invite");
         Driver.See("Choose somebody");
         Driver.Type(other.Name);
@@ -207,7 +207,7 @@ public sealed class FriendsPageTests : ClubTests
         var friend = FindNeighbour(Personality.Warm);
         MakeFriends(friend);
         Go(new ToFriends());
-        Driver.Tap(friend.Name, wanted: "Talk");
+        Driver.Tap(friend.Name, until: "Talk");
         Driver.Tap("Talk");
 
         Driver.Tap("Say something");
@@ -230,7 +230,7 @@ public sealed class FriendsPageTests : ClubTests
         Go(new ToFriends());
         Driver.Tap("Friends of friends");
 
-        Driver.Tap(friendOfFriend.Name, wanted: "Follow"); // opens a menu
+        Driver.Tap(friendOfFriend.Name, until: "Follow"); // opens a menu
         Driver.Tap("Follow");
 
         Driver.See($"You now follow {friendOfFriend.Name}.");
@@ -244,7 +244,7 @@ public sealed class FriendsPageTests : ClubTests
         MakeFriends(friend);
         Go(new ToTeam(friend.ClubId));
 
-        Driver.Tap("Following", wanted: "no longer be friends");
+        Driver.Tap("Following", until: "no longer be friends");
         Assert.True(World.Friendships.AreFriends(Manager, friend));
 
         Driver.Tap("Stop following");
@@ -258,7 +258,7 @@ public sealed class FriendsPageTests : ClubTests
         var friend = FindNeighbour(Personality.Warm);
         MakeFriends(friend);
         Go(new ToTeam(friend.ClubId));
-        Driver.Tap("Following", wanted: "no longer be friends");
+        Driver.Tap("Following", until: "no longer be friends");
 
         Driver.Tap("Keep following");
 

@@ -57,7 +57,7 @@ public sealed class PushUpdateTests : ClubTests
         int chat = CreateChat("Who plays today?");
         OpenChatFromList(chat);
         LeaveChatForWritersClub("Who plays today?");
-        Driver.Wait(1);
+        Driver.Settle();
 
         Game.Frame!.OnBack();
         Driver.See("Who plays today?");
@@ -77,7 +77,7 @@ public sealed class PushUpdateTests : ClubTests
     /// <summary>Opens the page of the club whose manager has written a message.</summary>
     void LeaveChatForWritersClub(string message)
     {
-        Driver.Tap(message, wanted: "See the club");
+        Driver.Tap(message, until: "See the club");
         Driver.Tap("See the club");
         Driver.See("Trophies"); // on the page of a club
     }
@@ -92,7 +92,7 @@ public sealed class PushUpdateTests : ClubTests
         Go(new ToHome());
         Game.Go(new ToChat(chat));
 
-        Driver.Tap("Buy my coins!", wanted: "Block manager");
+        Driver.Tap("Buy my coins!", until: "Block manager");
         Driver.Tap("Block manager");
         Driver.Tap("Confirm");
 
@@ -183,7 +183,7 @@ public sealed class PushUpdateTests : ClubTests
     void RestartServer()
     {
         StopServer();
-        Driver.Wait(1);
+        Driver.Settle();
         StartServer();
     }
 
@@ -192,7 +192,7 @@ public sealed class PushUpdateTests : ClubTests
         while (chat.OlderButton.Active)
         {
             Driver.Screen.RunGuarded(() => chat.OlderButton.Press());
-            Driver.Wait(1);
+            Driver.Settle();
         }
     }
 

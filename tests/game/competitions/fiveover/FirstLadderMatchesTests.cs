@@ -62,7 +62,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         OpenLadder();
         Driver.Tap("Line-up");
         Driver.See($"Select {size} players");
-        Driver.Wait(.5);
+        Driver.Settle();
         return Game.FindDeep<FiveOverLineupView>()!;
     }
 
@@ -73,7 +73,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         for (int passed = 0; passed < players; passed += PlayersPerSwipe)
         {
             Driver.Drag(new(360, 950), new(360, 350));
-            Driver.Wait(1);
+            Driver.Settle();
         }
     }
 
@@ -250,7 +250,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         OpenLadder();
         Driver.Tap(LadderView.Tier);
         Driver.See("The ladder");
-        Driver.Wait(.5);
+        Driver.Settle();
     }
 
     [Theory]

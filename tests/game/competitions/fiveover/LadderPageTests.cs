@@ -19,7 +19,7 @@ public class LadderPageTests
         // opens the page again
         driver.Screen.RunGuarded(() => page.Game.Go(new ToFiveOverLadder()));
         driver.See("Nobody is free to play right now");
-        driver.Wait(1);
+        driver.Settle();
 
         driver.DontSee(Question);
     }
@@ -46,7 +46,7 @@ public class LadderPageTests
         ladder.IsCoachCardLimitReached = false;
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
         driver.See("New opponents");
-        driver.Wait(1);
+        driver.Settle();
     }
 
     /// <summary>The next win earns a coach card, for which the manager needs room.</summary>
@@ -63,6 +63,6 @@ public class LadderPageTests
 
         UseCoachCards(driver, page, ladder);
 
-        driver.Tap("Play", wanted: RefusalOfMatch); // so the page has requested a match
+        driver.Tap("Play", until: RefusalOfMatch); // so the page has requested a match
     }
 }
