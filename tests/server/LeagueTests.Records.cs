@@ -42,7 +42,7 @@ public sealed partial class LeagueTests
     /// <summary>Plays five rounds, and returns the club that leads the table, with its matches.</summary>
     (Club Club, List<ClubMatch> Matches) PlayFiveRounds()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
         PlayRounds(5);
         var club = World.Clubs[league.Table[0].ClubId];
         var matches = World
@@ -83,7 +83,7 @@ public sealed partial class LeagueTests
     {
         string noRecords = new TeamRecords().EncodeToJson();
         // the leagues of newcomers don't follow the seasons
-        LeaveQualifiers();
+        JoinLowestDivision();
         PlayRounds(1);
         Assert.NotEqual(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
 
@@ -115,11 +115,20 @@ public sealed partial class LeagueTests
         int homeMatches = history.Seasons.Sum(season => season.HomeWins + season.HomeTies + season.HomeLosses);
         int awayMatches = history.Seasons.Sum(season => season.AwayWins + season.AwayTies + season.AwayLosses);
         Assert.Equal(matches.Count, homeMatches + awayMatches);
-        // the club had one captain in each match
-        Assert.Equal(matches.Count, history.TeamRecords.MostMatchesAsCaptain.Sum(record => record.Total));
+    }
 
+    [Fact]
+    public void Records_history_includes_captains_and_attendances_of_earlier_seasons()
+    {
+        var (club, matches) = PlayFiveRounds();
+
+        EndSeasonAndReplaceAllPlayers(club);
+
+        var records = Game.Send(ApiHelper.GetRecordsHistory(club.Id)).TeamRecords;
+        // the club had one captain in each match
+        Assert.Equal(matches.Count, records.MostMatchesAsCaptain.Sum(record => record.Total));
         int topAttendance = matches.Where(match => match.HomeId == club.Id).Max(match => match.Tickets);
-        Assert.Equal(topAttendance, history.TeamRecords.TopAttendances[0].Total);
+        Assert.Equal(topAttendance, records.TopAttendances[0].Total);
     }
 
     [Fact]
@@ -143,7 +152,7 @@ public sealed partial class LeagueTests
         const int Runs = 80;
         ScoreRunsAndCloseLeague(World.Cricketers[Club.PlayerIds[0]], Runs);
 
-        LeaveQualifiers();
+        JoinLowestDivision();
 
         var record = Assert.Single(GetRecords(Club, ofAllTime: false).MostRuns);
         Assert.Equal(Runs, record.Total);
