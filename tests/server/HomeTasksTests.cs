@@ -111,6 +111,13 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
 
+        SaveLineupForAllMatches();
+
+        Assert.Contains("Training", GetPagesMarkedInMenu());
+    }
+
+    void SaveLineupForAllMatches()
+    {
         // requests and the server's data have different numbers for a line-up that is used in all matches
         const int AllMatchesInRequest = -1;
         const int AllMatches = 0;
@@ -118,8 +125,6 @@ public sealed class HomeTasksTests : ManagerTests
         ChangeWorld(() =>
             World.Lineups.Save(Club, AllMatches, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
         );
-
-        Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
     [Fact]
@@ -142,19 +147,22 @@ public sealed class HomeTasksTests : ManagerTests
         BeginMatches(FindAwayMatchInLeague());
         var atStart = Game.GetDashboard();
 
+        HalveSkills();
+
+        var later = Game.GetDashboard();
+        Assert.True(later.BattingStars < atStart.BattingStars);
+        Assert.Equal(GetStrengths(atStart.CurrentOrNextMatch), GetStrengths(later.CurrentOrNextMatch));
+
+        static (float Home, float Away) GetStrengths(Match match) =>
+            (match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
+    }
+
+    void HalveSkills() =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club))
                 World.Cricketers.Edit(player).ScaleSkills(.5f);
         });
-
-        var later = Game.GetDashboard();
-        Assert.True(later.BattingStars < atStart.BattingStars);
-        var matchAtStart = atStart.CurrentOrNextMatch;
-        var matchLater = later.CurrentOrNextMatch;
-        Assert.Equal(matchAtStart.HomeTeamBattingStrength, matchLater.HomeTeamBattingStrength);
-        Assert.Equal(matchAtStart.AwayTeamBattingStrength, matchLater.AwayTeamBattingStrength);
-    }
 
     /// <summary>Returns a match that the manager's club plays away.</summary>
     ClubMatch FindAwayMatchInLeague() => World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);

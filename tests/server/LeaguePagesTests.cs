@@ -265,14 +265,14 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     public void Club_records_list_all_wins_except_those_by_the_last_ball()
     {
         var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
-        // "won by 3 wickets" is the result of a chase, and "won by 20 runs" that of a side that batted first
-        var successfulChases = wins.FindAll(match => match.Result.Contains("wicket"));
-        int winsByLastBall = successfulChases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
+        // a side that chases a target wins "by 3 wickets", and others "by 20 runs"
+        var chases = wins.FindAll(match => match.Result.Contains("wicket"));
+        int winsByLastBall = chases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
 
         var records = GetRecordsOfLeadingClub();
 
         Assert.NotEmpty(wins);
-        // the club has won so few matches that the lists have room for all of them
+        // there have been so few matches that the lists have room for all wins
         Assert.Equal(wins.Count - winsByLastBall, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
     }
 

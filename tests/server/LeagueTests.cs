@@ -278,9 +278,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(0, news.Money);
     }
 
-    /// <summary>
-    /// The first club in the table wins the league. The cup is decided in matches between the first four.
-    /// </summary>
+    /// <summary>The first four clubs of the table play for the cup.</summary>
     [Theory]
     [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
     [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
@@ -565,10 +563,7 @@ public sealed partial class LeagueTests : ManagerTests
         return improvingPlayers.Sum(Ratings.Best) - starsBefore;
     }
 
-    /// <summary>
-    /// Whether the division starts out weaker or stronger, after six seasons it is about as strong as the manager's
-    /// club, and stays that way.
-    /// </summary>
+    /// <summary>After six seasons, the division is about as strong as the manager's club, and stays that way.</summary>
     [Theory]
     [InlineData(.8f), InlineData(1.6f)]
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)

@@ -260,19 +260,16 @@ public sealed class LineupTests : ManagerTests
         SaveAsDefault(NextMatch.Id, usualOrder);
         SaveForAllianceCup(usualOrder);
 
-        // only the captain of the alliance cup changes
         var orderWithOtherCaptain = usualOrder.Copy();
         orderWithOtherCaptain.CaptainId = FindPlayerExceptCaptain(usualOrder);
         SaveForAllianceCup(orderWithOtherCaptain);
 
         Assert.Equal(usualOrder.CaptainId, FindLineupForNextMatch().CaptainId);
-
-        // the club bats in the same order whether it bats first or second
-        void SaveForAllianceCup(MatchOrder order) =>
-            ChangeWorld(() =>
-                World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, first: order, second: order)
-            );
     }
+
+    /// <summary>Saves a line-up with the same order whether the club bats first or second.</summary>
+    void SaveForAllianceCup(MatchOrder order) =>
+        ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, first: order, second: order));
 
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
@@ -291,10 +288,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(restedId, cupEleven.Select(player => player.Id));
     }
 
-    /// <summary>
-    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if
-    /// it wins the toss.
-    /// </summary>
+    /// <summary>A green pitch helps bowlers at first, and a crumbling one later on.</summary>
     [Fact]
     public void Default_lineup_remembers_a_toss_decision_for_each_kind_of_pitch()
     {
@@ -576,11 +570,11 @@ public sealed class LineupTests : ManagerTests
         Assert.NotEmpty(innings.BowlingScoreCard);
         foreach (var bowler in innings.BowlingScoreCard)
             Assert.All(bowler.OverNumbers, over => Assert.Equal(bowlerOfOver[over], bowler.PlayerId));
-
-        // overs are counted from 1
-        static void ReverseBowlingPlan(MatchOrder order) =>
-            order.PlannedOvers.ForEach(over => over.OverNumber = order.PlannedOvers.Count + 1 - over.OverNumber);
     }
+
+    // overs are counted from 1
+    static void ReverseBowlingPlan(MatchOrder order) =>
+        order.PlannedOvers.ForEach(over => over.OverNumber = order.PlannedOvers.Count + 1 - over.OverNumber);
 
     [Fact]
     public void Players_are_ranked_in_their_league_after_the_first_match()
@@ -646,10 +640,7 @@ public sealed class LineupTests : ManagerTests
     static IEnumerable<int> ListPlaces(MatchOrder order) =>
         [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
-    /// <summary>
-    /// An all-rounder bats and bowls well. Here, whoever takes over his bowling can't bat, so he bats last, and all
-    /// others move up by one place.
-    /// </summary>
+    /// <summary>The new bowler can't bat, so he bats last, and all others move up by one place.</summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
@@ -699,9 +690,7 @@ public sealed class LineupTests : ManagerTests
             player.StudiesUntil = 0;
         });
 
-    /// <summary>
-    /// The six for five-over matches include three bowlers, but a full innings needs five, and a wicket-keeper.
-    /// </summary>
+    /// <summary>Six players are enough for five-over matches, but other matches need five bowlers and a keeper.</summary>
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {

@@ -226,23 +226,16 @@ public class LossReasonsTests
             FieldSegment = sector,
         };
 
-    /// <summary>
-    /// A manager who lost to a stronger opponent should choose an easier one next time, but can only do so on the
-    /// ladder.
-    /// </summary>
+    /// <summary>Only on the ladder can the manager choose an easier opponent next time.</summary>
     [Theory]
     [InlineData(false, false, PageNames.FiveOverLadder)]
     [InlineData(true, false, PageNames.Training)]
     [InlineData(false, true, PageNames.Training)]
-    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(
-        bool isPoolMatch,
-        bool isTourMatch,
-        string page
-    )
+    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool inPool, bool onTour, string page)
     {
         var match = CreateLostMatch();
-        match.IsPoolMatch = isPoolMatch;
-        match.IsWorldTourMatch = isTourMatch;
+        match.IsPoolMatch = inPool;
+        match.IsWorldTourMatch = onTour;
         match.AwayTeamPlayers = [new() { BattingStars = 9 }];
 
         var reason = Assert.Single(GetReasons(match));

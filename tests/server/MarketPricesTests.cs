@@ -234,18 +234,13 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
-    /// <summary>
-    /// Computer managers pay less for a player who was bought below his worth. Otherwise, a manager could buy a bargain
-    /// and sell him to a friend at full price, and the friend could sell him on without a loss.
-    /// </summary>
+    /// <summary>Otherwise, managers could buy bargains and resell them at full price with the help of a friend.</summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         int worth = Ratings.Worth(bargain, World.Now);
-        SignUp("Bob Ray");
-        var friendsClub = World.Clubs[FindManager("Bob Ray").ClubId];
-        ChangeWorld(() => World.Clubs.Edit(friendsClub).Money = worth);
+        var friendsClub = SignUpFriend(money: worth);
 
         Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, worth).Status);
         AddBid(bargain, friendsClub, worth);
@@ -254,6 +249,14 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal(friendsClub.Id, bargain.ClubId);
         long priceForComputerManagers = World.MarketPrices.PriceOf(bargain);
         Assert.InRange(priceForComputerManagers, .49f * worth, .51f * worth);
+    }
+
+    Club SignUpFriend(long money)
+    {
+        SignUp("Bob Ray");
+        var club = World.Clubs[FindManager("Bob Ray").ClubId];
+        ChangeWorld(() => World.Clubs.Edit(club).Money = money);
+        return club;
     }
 
     /// <summary>A tenth of a player's skill makes as much difference as a year of his age.</summary>

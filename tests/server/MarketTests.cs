@@ -212,20 +212,25 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
     {
-        const int Price = 50_000;
         const int Debt = 1_000_000;
         ReleaseAllWhoCanBeSpared();
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
 
-        Sell(player.Id, Price);
-        var auction = World.Market.AuctionOf(player)!;
-        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
-        EndAuction(auction);
+        SellToRival(player);
 
         Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
         Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
         Assert.True(OwnClub.Money > -Debt);
+    }
+
+    void SellToRival(Cricketer player)
+    {
+        const int Price = 50_000;
+        Sell(player.Id, Price);
+        var auction = World.Market.AuctionOf(player)!;
+        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
+        EndAuction(auction);
     }
 
     void ReleaseAllWhoCanBeSpared() =>

@@ -44,6 +44,17 @@ public sealed class MissingPlayersTests : ManagerTests
             SetSkills(player, skills.ElementAtOrDefault(i));
     }
 
+    /// <summary>
+    /// Creates equally good batsmen and bowlers. The first batsman also keeps wicket, and all other players can't do
+    /// anything.
+    /// </summary>
+    void SetBatsmenAndBowlers(int batsmen, int bowlers, int skill = 9000) =>
+        SetSquad([
+            new(Batting: skill, Keeping: 9000),
+            .. Repeat(batsmen - 1, new(Batting: skill)),
+            .. Repeat(bowlers, new(Bowling: skill)),
+        ]);
+
     void SetFitness(Cricketer player, int fitness) =>
         ChangeWorld(() => World.Cricketers.Edit(player).Fitness = fitness);
 
@@ -172,11 +183,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(11_000, true)] // gains 6000 points of bowling, and loses 5000 of batting
     public void Advice_replaces_an_all_rounder_only_by_a_much_better_bowler(int bowling, bool isRecommended)
     {
-        SetSquad([
-            new(Batting: 9000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 9000)),
-            .. Repeat(4, new(Bowling: 9000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 4);
         var allRounder = AddPlayer(new(Batting: 5000, Bowling: 5000));
         SaveProposedLineup();
 
@@ -189,7 +196,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
-        SetSquadOfNineStars(); // the next two players complete the eleven
+        SetBatsmenAndBowlers(batsmen: 4, bowlers: 5); // the next two players complete the eleven
         var tired = AddPlayer(new(Batting: 7000));
         SetFitness(tired, Cricketer.UsualFitness / 3);
         var weakest = AddPlayer(new(Batting: 6000));
@@ -201,14 +208,6 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
     }
 
-    /// <summary>Creates four batsmen, one of whom keeps wicket, and five bowlers.</summary>
-    void SetSquadOfNineStars() =>
-        SetSquad([
-            new(Batting: 9000, Keeping: 9000),
-            .. Repeat(3, new(Batting: 9000)),
-            .. Repeat(5, new(Bowling: 9000)),
-        ]);
-
     /// <summary>
     /// The line-ups that the server proposes leave out tired players, so the advice mustn't recommend them.
     /// </summary>
@@ -216,11 +215,7 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
         // ten players, so the tired one and his substitute compete for the last place in the eleven
-        SetSquad([
-            new(Batting: 6000, Keeping: 9000),
-            .. Repeat(4, new(Batting: 6000)),
-            .. Repeat(5, new(Bowling: 9000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 5, bowlers: 5);
         var tired = AddPlayer(new(Batting: 6000));
         SetFitness(tired, TiredFitness);
         var substitute = AddPlayer(new(Batting: 5000));
@@ -237,16 +232,24 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         // two players more than the eleven, one of each role
         var squad = SetEquallyGoodSquad(batsmen: 7, bowlers: 6);
-        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
-        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
-        var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
-        var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
+        var (reserveBatsman, reserveBowler) = SaveLineupWithTwoReserves(squad);
 
         const int TenthOfALevel = 100;
         SetSkills(reserveBatsman, new(Batting: UsualBatting + TenthOfALevel));
         SetSkills(reserveBowler, new(Bowling: UsualBowling + TenthOfALevel));
 
         Assert.Equal("", GetAdvice());
+    }
+
+    /// <summary>Saves the proposed line-up, and returns the only batsman and the only bowler who aren't in it.</summary>
+    (Cricketer Batsman, Cricketer Bowler) SaveLineupWithTwoReserves(List<Cricketer> squad)
+    {
+        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
+        return (
+            Assert.Single(reserves, player => player.BattingSeam > 0),
+            Assert.Single(reserves, player => player.BowlingMain > 0)
+        );
     }
 
     const int UsualBatting = 2000;
@@ -436,7 +439,7 @@ public sealed class MissingPlayersTests : ManagerTests
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
     Cricketer CreateTenPlayersWithTwoSpinners()
     {
-        SetSquad([new(Batting: 12_000, Keeping: 9000), .. Repeat(5, new(Batting: 12_000))]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 0, skill: 12_000);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Spin);
@@ -482,12 +485,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
-        // five batsmen and four bowlers, so the next two players complete the eleven
-        SetSquad([
-            new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(4, new(Batting: 12_000)),
-            .. Repeat(4, new(Batting: 1000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 5, bowlers: 4, skill: 12_000); // the next two players complete the eleven
         var worstBatsman = AddPlayer(new(Batting: 10_500));
         var worstBowler = AddPlayer(new(Batting: 1000, Bowling: 6000));
         SaveProposedLineup();
@@ -503,11 +501,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
-        SetSquad([
-            new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 12_000)),
-            .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 4, skill: 12_000);
         var allRounder = AddPlayer(new(Batting: 9000, Bowling: 9000));
         SaveProposedLineup();
 
@@ -522,13 +516,9 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Player_recommended_by_the_market_would_replace_somebody_in_the_lineup()
     {
-        // six batsmen, two of whom are weaker than the others, and five bowlers
-        SetSquad([
-            new(Batting: 14_000, Keeping: 9000),
-            .. Repeat(3, new(Batting: 14_000)),
-            .. Repeat(2, new(Batting: 12_000)),
-            .. Repeat(5, new(Batting: 3000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 4, bowlers: 5, skill: 14_000);
+        AddPlayer(new(Batting: 12_000));
+        AddPlayer(new(Batting: 12_000));
         SaveProposedLineup();
 
         var slightlyBetterBatsman = AddPlayer(new(Batting: 12_600));

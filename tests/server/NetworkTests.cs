@@ -78,9 +78,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(server.Game, "Ann").Status);
     }
 
-    /// <summary>
-    /// Guests have neither a password nor a connected account, so they couldn't log in again. Either of them is enough.
-    /// </summary>
+    /// <summary>Guests have neither a password nor a connected account, so they couldn't log in again.</summary>
     [Fact]
     public void Home_page_reminds_guests_to_connect_their_club_to_an_account()
     {
@@ -282,10 +280,7 @@ public sealed class NetworkTests : IDisposable
         };
     }
 
-    /// <summary>
-    /// A token contains the fingerprint of the certificate that the game's server uses. So a server that has received
-    /// somebody's token can't log in to another server with it.
-    /// </summary>
+    /// <summary>A token contains the fingerprint of the game server's certificate, so no other server can use it.</summary>
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
@@ -397,10 +392,7 @@ public sealed class NetworkTests : IDisposable
         return listener;
     }
 
-    /// <summary>
-    /// A guest is a manager without an account at a social network. The status "Guest" asks for one before the manager
-    /// joins the first league.
-    /// </summary>
+    /// <summary>The status "Guest" asks the manager to connect an account before joining a league.</summary>
     [Fact]
     public void Server_open_to_guests_asks_for_an_account_only_once()
     {
@@ -409,7 +401,6 @@ public sealed class NetworkTests : IDisposable
 
         var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
         Assert.Equal(ResponseStatus.Guest, response.Status);
-        // the manager may decline
         Assert.False(response.IsAccountRequired);
 
         // the manager declines, and joins a league that will begin in a moment
@@ -431,7 +422,7 @@ public sealed class NetworkTests : IDisposable
 
         Assert.Equal(ResponseStatus.Guest, response.Status);
         Assert.True(response.IsAccountRequired);
-        // neither does the other request with which the game can join a league help
+        // the other way to join a league is closed too
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
@@ -442,9 +433,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.AccountRequired, server.Game.Send(ApiHelper.GetGuestLandingPage()).Status);
     }
 
-    /// <summary>
-    /// On a server without guests, managers have to choose an account first, and then found their club.
-    /// </summary>
+    /// <summary>On a server without guests, managers choose an account first, and then found their club.</summary>
     [Fact]
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {

@@ -30,9 +30,7 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
-    /// <summary>
-    /// The assistant on the home page tells the manager all news that the inbox still marks as unread.
-    /// </summary>
+    /// <summary>The assistant on the home page tells the manager all news that haven't been read in the inbox.</summary>
     [Fact]
     public void Assistant_tells_the_manager_about_notices_until_the_inbox_is_opened()
     {
