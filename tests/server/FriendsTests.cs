@@ -274,18 +274,30 @@ public class FriendsTests : ManagerTests
 
     /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
     [Fact]
-    public void Missed_friend_request_stays_listed_until_it_is_answered()
+    public void Missed_friend_request_stays_on_the_friends_page_until_it_is_answered()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
+
+        MissBanners(bobsGame, Bob);
+        Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
+
+        bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        Assert.Empty(GetFriendsPage(bobsGame).Followers);
+    }
+
+    /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
+    [Fact]
+    public void Missed_friend_request_stays_a_task_on_the_home_page_until_it_is_answered()
     {
         const string Task = "Ann Lee wants to be your friend";
         var bobsGame = SignUp("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
 
         MissBanners(bobsGame, Bob);
-        Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
         Assert.Contains(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
 
         bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Empty(GetFriendsPage(bobsGame).Followers);
         Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
     }
 

@@ -281,17 +281,17 @@ public sealed class HomeTasksTests : ManagerTests
     public void Reached_achievement_stays_a_task_until_it_is_collected()
     {
         const int SixMachine = 1;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
-            World.Actions.Record(Manager, Actions.Six, times: 20);
-        });
+        UnlockAchievements();
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Six, times: 20));
         var achievementTask = GetTasks().Single(task => task.PageName == PageNames.Achievements);
         Assert.Contains("Six machine", achievementTask.Title);
 
         Game.Send(ApiHelper.CollectAchievementReward(SixMachine));
         Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
+
+    void UnlockAchievements() =>
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel));
 
     /// <summary>Each daily goal has points, which fill a kit. A full kit contains a reward.</summary>
     [Fact]

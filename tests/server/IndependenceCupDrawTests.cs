@@ -23,7 +23,7 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawnCup) : IC
     List<ClubMatch> ListMatchesOnHomePage() =>
         [.. Game.GetDashboard().Slides.Select(slide => World.Matches.Find(slide.MatchData.Id)).OfType<ClubMatch>()];
 
-    /// <summary>The club plays in the cup with five teams, but the home page has no room for all their matches.</summary>
+    /// <summary>The club plays in the cup with five teams, but the home page has no room for all matches.</summary>
     [Fact]
     public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
     {
@@ -46,7 +46,7 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawnCup) : IC
     }
 }
 
-/// <summary>An Independence Cup that has just been drawnCup. The manager's club plays in it with five teams.</summary>
+/// <summary>An Independence Cup that has just been drawn. The manager's club plays in it with five teams.</summary>
 public sealed class DrawnIndependenceCup : SeasonCupManagerTests
 {
     internal readonly List<CupEntry> Entries;

@@ -62,7 +62,7 @@ public partial class LeagueTests
         string newClub = Club.Name;
         var league = FirstLeagueOfLowestDivision;
         var neighbour = World.ManagerOf(league.Table[0].ClubId);
-        ChangeWorld(() => World.Managers.Edit(neighbour).IsComputer = false); // computer managers get no notices
+        LetReceiveNotices(neighbour);
         string replacedClub = World.Clubs[league.Table[^1].ClubId].Name;
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
@@ -70,6 +70,9 @@ public partial class LeagueTests
         var messages = World.Notices.NoticesOf(neighbour).ConvertAll(notice => notice.Message);
         Assert.Contains($"{newClub} have replaced {replacedClub} in our league.", messages);
     }
+
+    /// <summary>Turns a computer manager into a human one, because only those get notices.</summary>
+    void LetReceiveNotices(Manager manager) => ChangeWorld(() => World.Managers.Edit(manager).IsComputer = false);
 
     /// <summary>
     /// The home page welcomes clubs that are new to a division, but this one only moves to another league of the same.

@@ -6,21 +6,34 @@ public sealed partial class LeagueTests
     TeamRecords GetRecords(Club club, bool ofAllTime) =>
         Game.Send(ApiHelper.GetClubRecords(club.Id, recordType: "", limit: 5, ofAllTime)).TeamRecords;
 
-    /// <summary>The fewer runs a bowler has conceded, the better, so zero isn't a missing figure.</summary>
+    const int CurrentSeason = 0;
+
+    /// <summary>A bowler's average is the number of runs that he has conceded for each wicket.</summary>
     [Fact]
-    public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
+    public void Bowler_who_has_conceded_no_runs_has_the_best_average()
     {
-        const int CurrentSeason = 0;
         int secondId = Club.PlayerIds[0];
         int leaderId = Club.PlayerIds[1];
         TakeWicketInOver(secondId, runsConceded: 1);
         TakeWicketInOver(leaderId, runsConceded: 0);
 
-        var byAverage = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
-        var byEconomy = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+        var ranking = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
 
-        Assert.Equal([leaderId, secondId], byAverage.Select(player => player.PlayerId));
-        Assert.Equal([leaderId, secondId], byEconomy.Select(player => player.PlayerId));
+        Assert.Equal([leaderId, secondId], ranking.Select(player => player.PlayerId));
+    }
+
+    /// <summary>A bowler's economy rate is the number of runs that he has conceded in each over.</summary>
+    [Fact]
+    public void Bowler_who_has_conceded_no_runs_has_the_best_economy_rate()
+    {
+        int secondId = Club.PlayerIds[0];
+        int leaderId = Club.PlayerIds[1];
+        TakeWicketInOver(secondId, runsConceded: 1);
+        TakeWicketInOver(leaderId, runsConceded: 0);
+
+        var ranking = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal([leaderId, secondId], ranking.Select(player => player.PlayerId));
     }
 
     /// <summary>Lets a player bowl a single over in this season, in which he takes a wicket.</summary>

@@ -668,14 +668,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Retired_players_are_no_longer_for_sale()
     {
         var oldest = MakeFirstPlayerRetireNextSeason();
-        World.Auctions.Add(
-            new()
-            {
-                PlayerId = oldest.Id,
-                SellerId = Club.Id,
-                EndsAt = World.Now + WorldClock.Day,
-            }
-        );
+        OfferForSale(oldest);
 
         ChangeWorld(World.Seasons.Run);
 
@@ -683,6 +676,16 @@ public sealed partial class LeagueTests : ManagerTests
         // others have retired too, and are no longer in the game
         Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
     }
+
+    void OfferForSale(Cricketer player) =>
+        World.Auctions.Add(
+            new()
+            {
+                PlayerId = player.Id,
+                SellerId = Club.Id,
+                EndsAt = World.Now + WorldClock.Day,
+            }
+        );
 
     Cricketer MakeFirstPlayerRetireNextSeason()
     {

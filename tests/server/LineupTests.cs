@@ -225,7 +225,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(newCaptainId, FindLineupForNextMatch().CaptainId);
     }
 
-    /// <summary>The default line-up applies to all matches for which the manager hasn't saved a different one.</summary>
+    /// <summary>The default line-up applies to all matches for which the manager hasn't saved another.</summary>
     [Fact]
     public void Match_with_a_lineup_of_its_own_ignores_a_change_of_the_default()
     {
@@ -427,9 +427,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(usedLineup, GetLineup(NextMatch.Id).LineupType);
     }
 
-    /// <summary>
-    /// It is better to bat first on a crumbling pitch, except for careful batsmen, who do better if they know their target.
-    /// </summary>
+    /// <summary>On a crumbling pitch, it is better to bat first, except for careful batsmen.</summary>
     [Theory]
     [InlineData(Pitches.Flat, true, BowlFirst)]
     [InlineData(Pitches.Green, true, BowlFirst)]
@@ -690,7 +688,7 @@ public sealed class LineupTests : ManagerTests
             player.StudiesUntil = 0;
         });
 
-    /// <summary>Six players are enough for five-over matches, but other matches need five bowlers and a keeper.</summary>
+    /// <summary>Six players are enough for five-over matches, but others need five bowlers and a keeper.</summary>
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {

@@ -234,7 +234,7 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
-    /// <summary>Otherwise, managers could buy bargains and resell them at full price with the help of a friend.</summary>
+    /// <summary>Otherwise, managers could resell bargains at full price with the help of a friend.</summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {

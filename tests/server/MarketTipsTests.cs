@@ -190,7 +190,7 @@ public sealed class MarketTipsTests : ManagerTests
 
     /// <summary>Most players are offered for less than they are worth, but a star costs all of it.</summary>
     [Fact]
-    public void Computer_managers_sell_their_best_player_only_at_full_price()
+    public void Rivals_star_is_for_sale_at_full_price()
     {
         var sale = WaitForSaleOfStar();
         Assert.True(IsAtFullPrice(sale));
@@ -249,9 +249,7 @@ public sealed class MarketTipsTests : ManagerTests
     [InlineData(-1, false), InlineData(0, true)]
     public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too(int moneyLeft, bool isRecommended)
     {
-        SetManagerLevel(Server.Market.LevelForAnybody);
-        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
-        EndOtherAuctions(auction);
+        var auction = OfferOnlyStar();
         var star = World.Cricketers[auction.PlayerId];
         long priceWithSalary = auction.NextBid + Ratings.Salary(star);
         SetMoneyLeftAfterOtherSalaries(priceWithSalary + moneyLeft);
@@ -259,6 +257,15 @@ public sealed class MarketTipsTests : ManagerTests
         var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
 
         Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
+    }
+
+    /// <summary>Puts a star up for sale whose level the manager has reached, and nobody else.</summary>
+    Auction OfferOnlyStar()
+    {
+        SetManagerLevel(Server.Market.LevelForAnybody);
+        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
+        EndOtherAuctions(auction);
+        return auction;
     }
 
     /// <summary>Makes sure that nobody else can be recommended instead.</summary>

@@ -133,7 +133,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_star_makes_the_club_stronger_only_once_he_is_in_the_lineup()
     {
-        const int GainByStar = 5; // no player of a new club comes within five stars of him
+        const int GainByStar = 5; // a star is at least that much better than the player whom he replaces
         SaveProposedLineup();
         float strengthBefore = GetStrength();
 
@@ -241,7 +241,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal("", GetAdvice());
     }
 
-    /// <summary>Saves the proposed line-up, and returns the only batsman and the only bowler who aren't in it.</summary>
+    /// <summary>Saves the proposed line-up, and returns the batsman and the bowler who aren't in it.</summary>
     (Cricketer Batsman, Cricketer Bowler) SaveLineupWithTwoReserves(List<Cricketer> squad)
     {
         var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;

@@ -40,6 +40,10 @@ public sealed class NetworkTests : IDisposable
     LoginResponseData LogInWithGoogle(GameClient game, string person) =>
         game.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), TokenOf(person)));
 
+    /// <summary>Connects somebody's account on Facebook with the game before there is a club.</summary>
+    LoginResponseData SaveAccount(GameClient game, string person) =>
+        game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf(person)));
+
     LoginResponseData LogInWithFacebook(GameClient game, string person) =>
         game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), TokenOf(person)));
 
@@ -280,7 +284,7 @@ public sealed class NetworkTests : IDisposable
         };
     }
 
-    /// <summary>A token contains the fingerprint of the game server's certificate, so no other server can use it.</summary>
+    /// <summary>A token contains the fingerprint of a game server's certificate, and is only valid there.</summary>
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
@@ -438,15 +442,13 @@ public sealed class NetworkTests : IDisposable
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {
         using var server = StartServer(welcomesGuests: false);
-        var response = server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
-        Assert.Equal(ResponseStatus.AccountSaved, response.Status);
+        Assert.Equal(ResponseStatus.AccountSaved, SaveAccount(server.Game, "Bob").Status);
 
         SignUpBob(server.Game);
 
-        // on another device, saving the same account returns the club that is connected with it
+        // saving the same account on another device returns the manager whose club is connected with it
         var gameOnLaptop = CreateOtherGame(server);
-        response = gameOnLaptop.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
-        Assert.Equal("Bob Ray", response.UserName);
+        Assert.Equal("Bob Ray", SaveAccount(gameOnLaptop, "Bob").UserName);
     }
 
     /// <summary>On a server without guests, managers save an account first, and then found their club.</summary>
@@ -454,7 +456,7 @@ public sealed class NetworkTests : IDisposable
     public void Manager_with_a_saved_account_is_not_refused_as_a_guest()
     {
         using var server = StartServer(welcomesGuests: false);
-        server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
+        SaveAccount(server.Game, "Bob");
         SignUpBob(server.Game);
 
         var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));

@@ -14,7 +14,7 @@ public sealed class NewsTests : ManagerTests
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
         const string OtherNews = "Somebody has bid more.";
-        OpenInbox(); // so that no older notices are new
+        OpenInbox(); // so that only later notices are new
         ChangeWorld(() =>
         {
             World.LeagueNews.RewardPromotion(Club, division: 7);
@@ -30,11 +30,11 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
-    /// <summary>The assistant on the home page tells the manager all news that haven't been read in the inbox.</summary>
+    /// <summary>The assistant on the home page tells the manager all news that is unread in the inbox.</summary>
     [Fact]
     public void Assistant_tells_the_manager_about_notices_until_the_inbox_is_opened()
     {
-        OpenInbox(); // so that no older notices are unread
+        OpenInbox(); // so that only later notices are unread
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody has bid more."));
         Assert.Equal(["Somebody has bid more."], GetAssistantMessages());
 
@@ -189,7 +189,7 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
-        OpenInbox(); // so that no older notices are new
+        OpenInbox(); // so that only later notices are new
         ChangeWorld(() =>
         {
             World.LeagueNews.RewardPromotion(Club, division: 7);
@@ -216,7 +216,7 @@ public sealed class NewsTests : ManagerTests
         Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
     }
 
-    /// <summary>The second feature is only announced an hour after the manager has seen the popup about the first.</summary>
+    /// <summary>The second feature is announced an hour after the manager has seen the first announcement.</summary>
     [Fact]
     public void Second_new_feature_is_not_announced_before_the_manager_has_seen_the_first()
     {

@@ -12,7 +12,10 @@ public sealed class PlayNowTests : ManagerTests
     /// <summary>The time after which an instant match is over.</summary>
     static readonly TimeSpan matchDuration = TimeSpan.FromMinutes(7);
 
-    void SetGlintcoins(int glintcoins) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
+    void SetGlintcoins(int glintcoins) => SetGlintcoins(Manager, glintcoins);
+
+    void SetGlintcoins(Manager manager, int glintcoins) =>
+        ChangeWorld(() => World.Managers.Edit(manager).Glintcoins = glintcoins);
 
     Match PlayBlitzMatch(int opponentId) =>
         Game.Send(
@@ -161,11 +164,8 @@ public sealed class PlayNowTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         var ann = FindManager("Ann Lee");
         var bob = FindManager("Bob Ray");
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(ann).Glintcoins = InstantFee;
-            World.Managers.Edit(bob).Glintcoins = InstantFee;
-        });
+        SetGlintcoins(ann, InstantFee);
+        SetGlintcoins(bob, InstantFee);
 
         int matchId = StartInstantMatch(Game, bob.ClubId).MatchId;
         Assert.Equal(matchId, StartInstantMatch(bobsGame, ann.ClubId, Pitches.Flat).MatchId);
