@@ -60,19 +60,19 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Answer_to_a_forum_post_is_news_until_its_author_has_read_it()
+    public void Answer_to_a_forum_post_is_news_until_the_author_of_the_post_has_read_it()
     {
         var bobsGame = SignUp("Bob Ray");
-        int id = Post(Game, "Slog from ball one?");
+        int annsPost = Post(Game, "Slog from ball one?");
 
-        Answer(bobsGame, id, "Yes!");
-        Assert.Equal(1, CountNews());
+        Answer(bobsGame, annsPost, "Yes!");
+        Assert.Equal(1, CountNewsForAnn());
 
-        var answer = Assert.Single(Read(Game, id).Comments);
+        var answer = Assert.Single(Read(Game, annsPost).Comments);
         Assert.Equal("Yes!", answer.GetPlainText());
-        Assert.Equal(0, CountNews());
+        Assert.Equal(0, CountNewsForAnn());
 
-        int CountNews() =>
+        int CountNewsForAnn() =>
             Game.Send(ApiHelper.GetPostsOfManager(FindManager("Ann Lee").Id)).CurrentUserData.UnreadForumPostCount;
     }
 
@@ -221,8 +221,9 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_pages_neither_repeat_nor_skip_posts_while_others_write()
     {
+        const string SearchTerm = "post"; // all titles contain it
         AddPosts(50);
-        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, "post"));
+        var firstPage = Game.Send(ApiHelper.GetForumPosts(ForumTopics.Leagues, SearchTerm));
         Assert.True(firstPage.HasMorePosts);
 
         // an answer moves one of the oldest posts to the top, and there is a new post
@@ -231,7 +232,7 @@ public class ForumTests : ManagerTests
         Post(SignUp(), "Post new");
 
         var latestFirst = Enumerable.Range(1, 50).Reverse().Select(i => $"Post {i}");
-        Assert.Equal(latestFirst, LoadAllTitles(firstPage, "post"));
+        Assert.Equal(latestFirst, LoadAllTitles(firstPage, SearchTerm));
     }
 
     [Fact]
@@ -461,9 +462,10 @@ public class ForumTests : ManagerTests
         Assert.Empty(secondPost.Comments);
     }
 
-    /// <summary>Lets days pass on which the manager opens the game. Computer managers write stories then.</summary>
-    /// <returns>All stories in the forum.</returns>
-    List<ForumThread> PlayForDays(int days)
+    /// <summary>
+    /// Lets days pass on which the manager opens the game, and returns the stories that computer managers have written.
+    /// </summary>
+    List<ForumThread> WaitForStories(int days)
     {
         for (int day = 0; day < days; day++)
         {
@@ -478,19 +480,28 @@ public class ForumTests : ManagerTests
     {
         const int Days = 8;
 
-        var stories = PlayForDays(Days);
+        var stories = WaitForStories(Days);
 
         // there isn't something to tell every day
         Assert.InRange(stories.Count, 3, Days);
         Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
-        // other managers like some of the stories
-        Assert.Contains(stories, story => story.LikedBy.Count > 0);
-        // each story is about something else
+    }
+
+    [Fact]
+    public void Computer_managers_write_each_forum_story_about_something_else()
+    {
+        var stories = WaitForStories(days: 8);
+
+        Assert.InRange(stories.Count, 3, 8);
         Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
     }
 
+    [Fact]
+    public void Computer_managers_like_some_of_the_forum_stories() =>
+        Assert.Contains(WaitForStories(days: 8), story => story.LikedBy.Count > 0);
+
     /// <summary>Makes the server believe that the manager hasn't opened the game for a long time.</summary>
-    void ForgetLastVisit()
+    void PretendManagerIsAway()
     {
         lock (World.Gate)
             Manager.SeenAt = 0;
@@ -499,10 +510,10 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Computer_managers_write_no_forum_stories_while_nobody_reads_them()
     {
-        Assert.NotEmpty(PlayForDays(4));
+        Assert.NotEmpty(WaitForStories(days: 4));
         int postsBefore = World.ForumThreads.Count;
 
-        ForgetLastVisit();
+        PretendManagerIsAway();
         TestServer.Advance(3 * aDay);
 
         Assert.Equal(postsBefore, World.ForumThreads.Count);
@@ -511,7 +522,7 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Forum_lists_stories_above_help_posts_on_the_first_visit()
     {
-        var stories = PlayForDays(4);
+        var stories = WaitForStories(days: 4);
 
         var firstPost = OpenForum().LatestPosts.Posts[0];
 

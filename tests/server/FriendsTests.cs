@@ -69,15 +69,14 @@ public class FriendsTests : ManagerTests
         Assert.Equal(glintcoinsBefore + 1, Ann.Glintcoins);
     }
 
-    /// <summary>Makes Ann and Bob friends. Ann has earned two Glintcoins, and has bought the others.</summary>
-    void BecomeFriendsWithGlintcoins(int bought)
+    /// <summary>Makes Ann and Bob friends. Ann has earned some of her Glintcoins, and has bought the others.</summary>
+    void BecomeFriendsWithGlintcoins(int earned, int bought)
     {
-        const int Earned = 2;
         SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
         ChangeWorld(() =>
         {
-            World.Bank.PayGlintcoins(World.Managers.Edit(Ann), Earned + bought, "Bought");
+            World.Bank.PayGlintcoins(World.Managers.Edit(Ann), earned + bought, "Bought");
             Ann.BoughtGlintcoins = bought;
         });
     }
@@ -85,7 +84,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Managers_can_give_friends_only_Glintcoins_that_were_bought()
     {
-        BecomeFriendsWithGlintcoins(bought: 3);
+        BecomeFriendsWithGlintcoins(earned: 2, bought: 3);
 
         Assert.Equal(3, Game.Send(ApiHelper.GetTeamPage(Bob.ClubId)).TransferableGlintcoins);
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 4));
@@ -96,7 +95,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Friend_receives_Glintcoins_with_a_notice()
     {
-        BecomeFriendsWithGlintcoins(bought: 3);
+        BecomeFriendsWithGlintcoins(earned: 2, bought: 3);
         int bobsGlintcoinsBefore = Bob.Glintcoins;
 
         Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 2));
@@ -137,7 +136,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Managers_cannot_give_Glintcoins_to_somebody_whom_they_have_blocked()
     {
-        BecomeFriendsWithGlintcoins(bought: 3);
+        BecomeFriendsWithGlintcoins(earned: 2, bought: 3);
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
         Game.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 1));
     }
@@ -207,6 +206,7 @@ public class FriendsTests : ManagerTests
     public void Inviting_a_follower_reports_the_new_friendship()
     {
         SignUp("Bob Ray").Send(ApiHelper.FollowTeam(Ann.ClubId));
+        // managers can invite several others at once, and this one doesn't follow them yet
         int stranger = World.Friendships.SuggestFriends(Ann).Find(one => one.IsComputer)!.Id;
 
         var response = Game.Send(ApiHelper.InviteFriends($"{Bob.Id},{stranger}"));
@@ -214,6 +214,7 @@ public class FriendsTests : ManagerTests
         Assert.Equal("You and Bob Ray are friends now!", response.Message);
     }
 
+    /// <summary>Managers also follow those whom they invite to be friends.</summary>
     [Fact]
     public void Notice_that_asks_to_follow_back_disappears_once_the_follower_is_invited()
     {
@@ -239,8 +240,10 @@ public class FriendsTests : ManagerTests
         Assert.Equal(bobsMatch, Game.Send(ApiHelper.GetMatchTracker()).Matches[0].Id);
     }
 
-    /// <summary>Marks all urgent notices as seen, as the game does after it has shown them.</summary>
-    void DismissUrgentNotices(GameClient game, Manager manager)
+    /// <summary>
+    /// Lets a manager miss the banners that announce urgent notices. The game marks them as seen after some seconds.
+    /// </summary>
+    void MissBanners(GameClient game, Manager manager)
     {
         while (World.Notices.FindLatestUrgent(manager) is { } notice)
             game.Send(ApiHelper.MarkBannerSeen(notice.Id));
@@ -252,6 +255,7 @@ public class FriendsTests : ManagerTests
         game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, startingMessageId: 0, tags: "", messageId: ""));
     }
 
+    /// <summary>Urgent notices appear in a banner for some seconds, which managers may miss.</summary>
     [Fact]
     public void Missed_notices_stay_listed_with_the_latest_first()
     {
@@ -259,7 +263,7 @@ public class FriendsTests : ManagerTests
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
         WritePrivately(Game, Bob, "Shall we play?");
 
-        DismissUrgentNotices(bobsGame, Bob);
+        MissBanners(bobsGame, Bob);
 
         var latestNews = World.Notices.NewOf(Bob).Select(notice => notice.Message).Take(2);
         Assert.Equal(
@@ -268,19 +272,32 @@ public class FriendsTests : ManagerTests
         );
     }
 
+    /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
     [Fact]
-    public void Missed_friend_request_stays_listed_until_it_is_answered()
+    public void Missed_friend_request_stays_on_the_friends_page_until_it_is_answered()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
+
+        MissBanners(bobsGame, Bob);
+        Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
+
+        bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
+        Assert.Empty(GetFriendsPage(bobsGame).Followers);
+    }
+
+    /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
+    [Fact]
+    public void Missed_friend_request_stays_a_task_on_the_home_page_until_it_is_answered()
     {
         const string Task = "Ann Lee wants to be your friend";
         var bobsGame = SignUp("Bob Ray");
         Game.Send(ApiHelper.FollowTeam(Bob.ClubId));
 
-        DismissUrgentNotices(bobsGame, Bob);
-        Assert.Equal("Ann Lee", Assert.Single(GetFriendsPage(bobsGame).Followers).UserName);
+        MissBanners(bobsGame, Bob);
         Assert.Contains(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
 
         bobsGame.Send(ApiHelper.FollowTeam(Ann.ClubId));
-        Assert.Empty(GetFriendsPage(bobsGame).Followers);
         Assert.DoesNotContain(bobsGame.GetDashboard().Tasks, task => task.Title == Task);
     }
 
@@ -291,14 +308,16 @@ public class FriendsTests : ManagerTests
     bool HasNewsAboutChats(Manager manager) =>
         World.Notices.NewOf(manager).Any(notice => notice.Page == PageNames.Chats);
 
-    /// <summary>New managers can't open the chats page yet, so a task on the home page leads to the message.</summary>
+    /// <summary>
+    /// Managers may miss the banner that announces a message, so a task on the home page leads there too.
+    /// </summary>
     [Fact]
     public void Missed_private_message_stays_listed_until_it_is_read()
     {
         var bobsGame = SignUp("Bob Ray");
         WritePrivately(Game, Bob, "Shall we play?");
 
-        DismissUrgentNotices(bobsGame, Bob);
+        MissBanners(bobsGame, Bob);
         Assert.True(HasNewsAboutChats(Bob));
         var task = FindMessageTask(bobsGame);
         Assert.NotNull(task);
@@ -364,6 +383,7 @@ public class FriendsTests : ManagerTests
         );
         // the signed-in manager is new, and has level 1
         FollowAndWait(proudManager);
+        // they would be friends if both followed each other
         Assert.Empty(ListFriends(Game));
     }
 
@@ -445,7 +465,7 @@ public class FriendsTests : ManagerTests
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
     }
 
-    /// <summary>Bob is close to level 7. Ann can give him the missing points, and just keeps her own level 6.</summary>
+    /// <summary>Ann pays half of the points that Bob needs for the next level, and the game adds the rest.</summary>
     [Fact]
     public void Donated_reputation_lifts_a_friend_to_the_next_level()
     {
@@ -453,6 +473,7 @@ public class FriendsTests : ManagerTests
 
         Game.ExpectSuccess(donate);
 
+        // Ann has given all the points that she could spare without losing her level
         Assert.Equal(Reputations.PointsOf(6), Ann.Reputation);
         Assert.Equal(Reputations.PointsOf(7), Bob.Reputation);
     }
@@ -534,7 +555,9 @@ public class FriendsTests : ManagerTests
             manager.IsComputer && World.Challenges.CanOnlyPlayFriendlies(OwnClub, World.Clubs[manager.ClubId])
         );
         BecomeFriends(Manager, friend);
-        Assert.Equal("", ListFriends(Game).Single().OnlyFriendliesReason);
+
+        string reasonAgainstStakes = ListFriends(Game).Single().OnlyFriendliesReason;
+        Assert.Equal("", reasonAgainstStakes);
     }
 
     List<string> ListStrangers() =>

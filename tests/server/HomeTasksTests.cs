@@ -77,14 +77,19 @@ public sealed class HomeTasksTests : ManagerTests
     public void Menu_marks_the_scout_while_a_player_found_with_a_jersey_is_waiting()
     {
         UnlockPages();
-        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
-        // every manager has an epic jersey, which would be a reason too if it had talent points
-        Manager.Scouting.Epic.Talent = 0;
-
-        ChangeWorld(() => World.ScoutJerseys.Call(Manager, CommonRarity));
-
+        CallPlayerWithJersey();
         Assert.Contains("Scout", GetPagesMarkedInMenu());
     }
+
+    /// <summary>Uses up a jersey, for which the scout finds a player who waits to join the club.</summary>
+    void CallPlayerWithJersey() =>
+        ChangeWorld(() =>
+        {
+            Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1;
+            // every manager has an epic jersey, which would also mark the scout if it had talent points
+            Manager.Scouting.Epic.Talent = 0;
+            World.ScoutJerseys.Call(Manager, CommonRarity);
+        });
 
     /// <summary>Players with enough experience can learn new abilities at the academy.</summary>
     [Fact]
@@ -106,6 +111,13 @@ public sealed class HomeTasksTests : ManagerTests
         UnlockPages();
         Assert.DoesNotContain("Training", GetPagesMarkedInMenu());
 
+        SaveLineupForAllMatches();
+
+        Assert.Contains("Training", GetPagesMarkedInMenu());
+    }
+
+    void SaveLineupForAllMatches()
+    {
         // requests and the server's data have different numbers for a line-up that is used in all matches
         const int AllMatchesInRequest = -1;
         const int AllMatches = 0;
@@ -113,15 +125,14 @@ public sealed class HomeTasksTests : ManagerTests
         ChangeWorld(() =>
             World.Lineups.Save(Club, AllMatches, Lineups.Usual, proposal.BatFirstOrder, proposal.BowlFirstOrder)
         );
-
-        Assert.Contains("Training", GetPagesMarkedInMenu());
     }
 
     [Fact]
     public void Home_page_shows_a_live_league_match_before_a_friendly()
     {
-        var leagueMatch = FindLeagueMatch();
-        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, World.Clubs[leagueMatch.HomeId], World.Now);
+        var leagueMatch = FindAwayMatchInLeague();
+        var opponent = World.Clubs[leagueMatch.HomeId];
+        var friendly = World.ClubMatches.Arrange(Friendlies.Kind, Club, opponent, World.Now);
         BeginMatches(leagueMatch, friendly);
 
         var home = Game.GetDashboard();
@@ -133,25 +144,28 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Home_page_shows_the_teams_strength_at_the_start_of_a_live_match()
     {
-        BeginMatches(FindLeagueMatch());
+        BeginMatches(FindAwayMatchInLeague());
         var atStart = Game.GetDashboard();
 
+        HalveSkills();
+
+        var later = Game.GetDashboard();
+        Assert.True(later.BattingStars < atStart.BattingStars);
+        Assert.Equal(GetStrengths(atStart.CurrentOrNextMatch), GetStrengths(later.CurrentOrNextMatch));
+
+        static (float Home, float Away) GetStrengths(Match match) =>
+            (match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
+    }
+
+    void HalveSkills() =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(Club))
                 World.Cricketers.Edit(player).ScaleSkills(.5f);
         });
 
-        var later = Game.GetDashboard();
-        Assert.True(later.BattingStars < atStart.BattingStars);
-        var matchAtStart = atStart.CurrentOrNextMatch;
-        var matchLater = later.CurrentOrNextMatch;
-        Assert.Equal(matchAtStart.HomeTeamBattingStrength, matchLater.HomeTeamBattingStrength);
-        Assert.Equal(matchAtStart.AwayTeamBattingStrength, matchLater.AwayTeamBattingStrength);
-    }
-
     /// <summary>Returns a match that the manager's club plays away.</summary>
-    ClubMatch FindLeagueMatch() => World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
+    ClubMatch FindAwayMatchInLeague() => World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
 
     void BeginMatches(params ClubMatch[] matches) =>
         ChangeWorld(() =>
@@ -160,6 +174,7 @@ public sealed class HomeTasksTests : ManagerTests
                 World.Matches.Edit(match).Status = MatchStatus.Live;
         });
 
+    /// <summary>Tasks that can wait are listed below the urgent ones.</summary>
     [Fact]
     public void Match_can_wait_once_its_lineup_is_saved()
     {
@@ -265,17 +280,18 @@ public sealed class HomeTasksTests : ManagerTests
     [Fact]
     public void Reached_achievement_stays_a_task_until_it_is_collected()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel);
-            World.Actions.Record(Manager, Actions.Six, times: 20);
-        });
+        const int SixMachine = 1;
+        UnlockAchievements();
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Six, times: 20));
         var achievementTask = GetTasks().Single(task => task.PageName == PageNames.Achievements);
         Assert.Contains("Six machine", achievementTask.Title);
 
-        Game.Send(ApiHelper.CollectAchievementReward(id: 1));
+        Game.Send(ApiHelper.CollectAchievementReward(SixMachine));
         Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
+
+    void UnlockAchievements() =>
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel));
 
     /// <summary>Each daily goal has points, which fill a kit. A full kit contains a reward.</summary>
     [Fact]
@@ -283,7 +299,7 @@ public sealed class HomeTasksTests : ManagerTests
     {
         Assert.Null(GetTitleOfTask());
 
-        ReachLineupGoalThatFillsKit();
+        ReachLineupGoalWhosePointsFillKit();
         Assert.Equal("Collect 1 daily goal", GetTitleOfTask());
 
         Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
@@ -295,16 +311,16 @@ public sealed class HomeTasksTests : ManagerTests
         string? GetTitleOfTask() => GetTasks().Find(task => task.PageName == PageNames.DailyGoals)?.Title;
     }
 
-    /// <summary>Points can't be collected while the kit is full.</summary>
+    /// <summary>Points of reached goals fill a kit. While it is full, no more points can be collected.</summary>
     [Fact]
     public void Reached_match_goal_is_not_a_task_while_a_full_kit_must_be_opened_first()
     {
         const int RunsOfMatchGoal = 60;
         ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, RunsOfMatchGoal));
-        ReachLineupGoalThatFillsKit();
+        ReachLineupGoalWhosePointsFillKit();
         Assert.True(IsMatchGoalATask());
 
-        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type));
+        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type)); // fills the kit
         Assert.False(IsMatchGoalATask());
 
         Game.Send(ApiHelper.CollectGoalKit(cardPackageId: 1));
@@ -316,7 +332,7 @@ public sealed class HomeTasksTests : ManagerTests
     /// <summary>
     /// Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.
     /// </summary>
-    void ReachLineupGoalThatFillsKit() =>
+    void ReachLineupGoalWhosePointsFillKit() =>
         ChangeWorld(() =>
         {
             World.Actions.Record(Manager, Actions.SetLineup);

@@ -1,17 +1,17 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what a manager with five teams in the Independence Cup is told after the draw.</summary>
-public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClassFixture<DrawnIndependenceCup>
+public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawnCup) : IClassFixture<DrawnIndependenceCup>
 {
-    GameClient Game => drawn.Game;
-    World World => drawn.World;
+    GameClient Game => drawnCup.Game;
+    World World => drawnCup.World;
 
     [Fact]
     public void Start_of_the_cup_is_announced_once_for_all_teams()
     {
         string[] announcement = ["We start the Independence Cup with 5 teams"];
-        Assert.Equal(announcement, drawn.Notices);
-        Assert.Equal(announcement, drawn.PushedNotices);
+        Assert.Equal(announcement, drawnCup.Notices);
+        Assert.Equal(announcement, drawnCup.PushedNotices);
     }
 
     [Fact]
@@ -20,20 +20,19 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawn) : IClas
             task.Title == "Independence Cup, group match 1: all 5 teams"
         );
 
-    /// <summary>
-    /// The manager's club plays in the cup with five teams, but the home page has no room for all their matches.
-    /// </summary>
+    List<ClubMatch> ListMatchesOnHomePage() =>
+        [.. Game.GetDashboard().Slides.Select(slide => World.Matches.Find(slide.MatchData.Id)).OfType<ClubMatch>()];
+
+    /// <summary>The club plays in the cup with five teams, but the home page has no room for all matches.</summary>
     [Fact]
     public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
     {
-        var matches = Game.GetDashboard()
-            .Slides.Select(slide => World.Matches.Find(slide.MatchData.Id))
-            .OfType<ClubMatch>()
-            .ToList();
+        var matches = ListMatchesOnHomePage();
 
-        var firstTeam = drawn.Entries[0];
         var cupMatch = Assert.Single(matches, match => match.Kind == IndependenceCup.Kind);
-        Assert.Equal(firstTeam, World.CupRounds.EntryOf(cupMatch, drawn.OwnClub));
+        var teamInCupMatch = World.CupRounds.EntryOf(cupMatch, drawnCup.OwnClub);
+        var firstTeam = drawnCup.Entries[0];
+        Assert.Equal(firstTeam, teamInCupMatch);
         Assert.Contains(matches, match => match.LeagueId != 0);
     }
 

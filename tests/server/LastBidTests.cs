@@ -25,6 +25,7 @@ public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<Conte
         Assert.Equal(auction.BidCount, auction.Bids.Distinct().Count());
     }
 
+    /// <summary>A hundred managers have bid for the player at the same time.</summary>
     [Fact]
     public void Player_joins_only_the_highest_bidders_club()
     {
@@ -33,6 +34,7 @@ public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<Conte
         Assert.Equal(auction.WinnerId, newClub.Id);
     }
 
+    /// <summary>A hundred managers have bid for a player, and each had the same amount of money before.</summary>
     [Fact]
     public void Only_the_highest_bidder_pays()
     {

@@ -136,21 +136,28 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(EndedMatches.Count, FiguresOfPlayers.Sum(player => player.Awards));
     }
 
-    [Fact]
-    public void League_page_ranks_the_twenty_players_with_the_most_runs()
+    /// <summary>Returns the twenty players who have scored the most runs this season.</summary>
+    List<PlayerFiguresRow> GetBestBatsmen()
     {
         int seasonId = GetLeaguePage().Seasons[0].Id;
+        return GetTwentyBest(ApiHelper.GetMostRuns(League.Id, seasonId));
+    }
 
-        var players = Game.Send(ApiHelper.GetMostRuns(League.Id, seasonId)).Players;
+    [Fact]
+    public void Batsmen_are_ranked_by_their_runs()
+    {
+        var players = GetBestBatsmen();
 
-        Assert.Equal(20, players.Count);
         Assert.Equal(players.OrderByDescending(player => player.Runs), players);
-        int mostRuns = World.Statistics.CollectFigures(League, League.Season).Max(player => player.Figures.Runs);
-        Assert.Equal(mostRuns, players[0].Runs);
-        Assert.All(players, player =>
+        Assert.Equal(FiguresOfPlayers.Max(player => player.Runs), players[0].Runs);
+    }
+
+    /// <summary>The stars show how good a player is at batting.</summary>
+    [Fact]
+    public void Ranking_of_batsmen_shows_their_stars() =>
+        Assert.All(GetBestBatsmen(), player =>
             Assert.Equal(Ratings.Batting(World.Cricketers[player.PlayerId]), player.BattingStars)
         );
-    }
 
     /// <summary>Returns the twenty players that a page of the league's statistics lists.</summary>
     List<PlayerFiguresRow> GetTwentyBest(ApiRequest<LeagueTopPerformersData> request)
@@ -225,14 +232,19 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
 
         var records = GetRecordsOfLeadingClub();
 
-        Assert.Equal(squad.Max(player => player.Season.Runs), records.MostRuns[0].Total);
-        Assert.Equal(
-            squad.Select(player => player.Season.Wickets).OrderDescending().Take(RecordsPerList),
-            records.MostWickets.Select(record => record.Total)
-        );
-        Assert.All(LeagueTests.ListRecordsOfPlayers(records), record =>
-            Assert.Contains(record.PlayerId, LeadingClub.PlayerIds)
-        );
+        var mostRuns = squad.Select(player => player.Season.Runs).OrderDescending().Take(RecordsPerList);
+        Assert.Equal(mostRuns, records.MostRuns.Select(record => record.Total));
+        var mostWickets = squad.Select(player => player.Season.Wickets).OrderDescending().Take(RecordsPerList);
+        Assert.Equal(mostWickets, records.MostWickets.Select(record => record.Total));
+    }
+
+    [Fact]
+    public void Club_records_list_only_players_of_the_club()
+    {
+        var records = LeagueTests.ListRecordsOfPlayers(GetRecordsOfLeadingClub());
+
+        Assert.NotEmpty(records);
+        Assert.All(records, record => Assert.Contains(record.PlayerId, LeadingClub.PlayerIds));
     }
 
     [Fact]
@@ -253,13 +265,14 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     public void Club_records_list_all_wins_except_those_by_the_last_ball()
     {
         var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
-        // "won by 3 wickets" is the result of a chase, and "won by 20 runs" that of a side that batted first
-        var successfulChases = wins.FindAll(match => match.Result.Contains("wicket"));
-        int winsByLastBall = successfulChases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
+        // a side that chases a target wins "by 3 wickets", and others "by 20 runs"
+        var chases = wins.FindAll(match => match.Result.Contains("wicket"));
+        int winsByLastBall = chases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
 
         var records = GetRecordsOfLeadingClub();
 
         Assert.NotEmpty(wins);
+        // there have been so few matches that the lists have room for all wins
         Assert.Equal(wins.Count - winsByLastBall, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
     }
 
@@ -281,7 +294,14 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(11, team.AllStarPlayers.Count);
         Assert.Single(team.AllStarPlayers, player => player.IsCaptain);
         Assert.Single(team.AllStarPlayers, player => player.IsWicketKeeper);
-        Assert.Equal(League, AllStars.LeagueOf(team.Id, World));
+    }
+
+    /// <summary>The all-star team consists of the best players of a league, and the game only sends its ID.</summary>
+    [Fact]
+    public void Server_finds_the_league_of_an_all_star_team_by_the_teams_id()
+    {
+        int teamId = GetLeaguePage().League.AllStarTeam.Id;
+        Assert.Equal(League, AllStars.LeagueOf(teamId, World));
     }
 
     [Fact]
@@ -296,7 +316,8 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     [Fact]
     public void Club_page_lists_the_next_three_matches_or_all_of_them()
     {
-        const int RoundsLeft = AllRounds - LeagueInSeason.RoundsPlayed - 1;
+        const int RoundInProgress = 1;
+        const int RoundsLeft = AllRounds - LeagueInSeason.RoundsPlayed - RoundInProgress;
 
         var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
         Assert.Equal(3, matches.FutureMatches.Count);

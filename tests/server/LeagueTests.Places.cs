@@ -16,7 +16,7 @@ public partial class LeagueTests
     [Fact]
     public void League_page_explains_what_a_change_of_leagues_would_mean()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
 
         var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
 
@@ -32,7 +32,7 @@ public partial class LeagueTests
     [Fact]
     public void Club_that_changes_leagues_gets_the_last_place_in_the_new_one()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var newLeague = FirstLeagueOfLowestDivision;
 
         var response = Game.Send(ApiHelper.SwitchLeague(newLeague.Id));
@@ -45,7 +45,7 @@ public partial class LeagueTests
     [Fact]
     public void Club_can_change_leagues_only_once_a_season()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var anotherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions)[1];
         Game.ExpectSuccess(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
@@ -58,27 +58,29 @@ public partial class LeagueTests
     [Fact]
     public void Managers_are_told_which_club_has_joined_their_league()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         string newClub = Club.Name;
         var league = FirstLeagueOfLowestDivision;
-        var humanManager = World.ManagerOf(league.Table[0].ClubId);
-        ChangeWorld(() => World.Managers.Edit(humanManager).IsComputer = false);
+        var neighbour = World.ManagerOf(league.Table[0].ClubId);
+        LetReceiveNotices(neighbour);
         string replacedClub = World.Clubs[league.Table[^1].ClubId].Name;
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
 
-        var messages = World.Notices.NoticesOf(humanManager).ConvertAll(notice => notice.Message);
+        var messages = World.Notices.NoticesOf(neighbour).ConvertAll(notice => notice.Message);
         Assert.Contains($"{newClub} have replaced {replacedClub} in our league.", messages);
     }
 
+    /// <summary>Turns a computer manager into a human one, because only those get notices.</summary>
+    void LetReceiveNotices(Manager manager) => ChangeWorld(() => World.Managers.Edit(manager).IsComputer = false);
+
     /// <summary>
-    /// The home page welcomes clubs that have joined a division in mid-season, once they have played there. A club that
-    /// has only changed leagues knows its division already.
+    /// The home page welcomes clubs that are new to a division, but this one only moves to another league of the same.
     /// </summary>
     [Fact]
     public void Club_that_changes_leagues_is_not_welcomed_to_its_own_division()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
         AdvanceToMatch(round: 0); // the season of the league begins with round 0
@@ -94,7 +96,7 @@ public partial class LeagueTests
     public void Match_preparation_also_counts_after_a_change_of_leagues()
     {
         const int BoostOfFullPreparation = 4;
-        LeaveQualifiers();
+        JoinLowestDivision(); // new clubs can't change leagues before that
         var oldMatch = World.Preparations.NextMatchOf(Manager)!;
         PrepareFully(oldMatch);
 
@@ -109,13 +111,13 @@ public partial class LeagueTests
     [Fact]
     public void Match_preparation_is_not_rewarded_again_after_a_change_of_leagues()
     {
-        LeaveQualifiers();
+        JoinLowestDivision(); // new clubs can't change leagues before that
         int glintcoinsBefore = Manager.Glintcoins;
         PrepareFully(World.Preparations.NextMatchOf(Manager)!);
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
 
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
-        // five-over matches are a part of the preparation, so this would complete it once more if it had been lost
+        // as one of the parts of the preparation, this match could bring the reward again
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
@@ -140,7 +142,7 @@ public partial class LeagueTests
     [Fact]
     public void League_change_warns_about_a_friend_who_would_stay_behind()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var friend = BefriendManagerInSameLeague();
 
         var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
@@ -168,7 +170,7 @@ public partial class LeagueTests
     [Fact]
     public void Joining_a_full_league_asks_the_last_manager_who_can_still_swap()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var league = FirstLeagueOfLowestDivision;
         var managers = FillWithHumanManagers(league);
         // the last manager can't swap any more, so the one above is asked
@@ -185,7 +187,7 @@ public partial class LeagueTests
     [Fact]
     public void Full_league_can_not_be_joined_if_all_its_managers_have_changed_leagues()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var league = FirstLeagueOfLowestDivision;
         FillWithHumanManagers(league).ForEach(MarkAsSwitched);
 
@@ -209,34 +211,34 @@ public partial class LeagueTests
         ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = World.Leagues[club.LeagueId].Season);
     }
 
-    /// <summary>
-    /// Managers can swap their places in two leagues at any time. The place's new owner takes over its results,
-    /// including that of the match that has begun. Here, this happens twice during the match.
-    /// </summary>
+    /// <summary>Managers can swap their places in two leagues at any time, and a place keeps its results.</summary>
     [Fact]
-    public void Live_match_counts_for_the_league_place_even_if_it_changes_hands_twice()
+    public void Win_counts_for_the_league_place_even_if_other_clubs_take_it_over_during_the_match()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
         var place = league.StandingOf(Club.Id);
 
-        WinFirstMatchWhilePlaceChangesHands(league, place);
+        BeginFirstMatchAsStrongClub();
+        GiveToAnotherClub(place, fromLeague: 0);
+        GiveToAnotherClub(place, fromLeague: 1);
+        FinishWonMatch(league);
 
-        Assert.NotEqual(Club.Id, place.ClubId);
         const string OneWin = "W";
         Assert.Equal(OneWin, place.Form);
         Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
     }
 
-    /// <summary>
-    /// During the match, two other clubs take over the league place one after the other. The win stays in the history of
-    /// the club that has played, and isn't added again for the place.
-    /// </summary>
+    /// <summary>Managers can swap their places in two leagues at any time, but a club keeps its history.</summary>
     [Fact]
-    public void Live_match_counts_once_for_the_club_that_has_lost_its_league_place()
+    public void Win_counts_once_in_the_history_of_a_club_that_loses_its_league_place_during_the_match()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
+        var place = league.StandingOf(Club.Id);
 
-        WinFirstMatchWhilePlaceChangesHands(league, league.StandingOf(Club.Id));
+        BeginFirstMatchAsStrongClub();
+        GiveToAnotherClub(place, fromLeague: 0);
+        GiveToAnotherClub(place, fromLeague: 1);
+        FinishWonMatch(league);
 
         var season = World.ClubRecords.SeasonsOf(Club).Last();
         Assert.Equal(1, season.HomeWon + season.AwayWon);
@@ -244,22 +246,30 @@ public partial class LeagueTests
         Assert.Empty(TestServer.LogLines);
     }
 
-    /// <summary>Lets two other clubs take over the place of the manager's club while it wins its first match.</summary>
-    void WinFirstMatchWhilePlaceChangesHands(ClubLeague league, Standing place)
+    /// <summary>Makes the club so strong that it is sure to win, and waits until its first match has begun.</summary>
+    void BeginFirstMatchAsStrongClub()
     {
         SetSkillsOfClub(batting: 20_000, bowling: 20_000);
-        var match = AdvanceToMatch(round: 0);
+        AdvanceToMatch(round: 0);
+    }
 
-        var otherLeagues = World.Pyramid.LeaguesOf(Pyramid.Divisions);
-        SwapPlaceWith(otherLeagues[0].Table[0].ClubId);
-        SwapPlaceWith(otherLeagues[1].Table[0].ClubId);
+    /// <summary>Lets the first club of another league swap places with the club that has this place now.</summary>
+    /// <param name="fromLeague">The number of the other league in the lowest division, from 0.</param>
+    void GiveToAnotherClub(Standing place, int fromLeague)
+    {
+        var oldClub = World.Clubs[place.ClubId];
+        var newClub = World.Clubs[World.Pyramid.LeaguesOf(Pyramid.Divisions)[fromLeague].Table[0].ClubId];
+        ChangeWorld(() => World.LeaguePlaces.Swap(oldClub, newClub));
+        Assert.Equal(newClub.Id, place.ClubId);
+    }
 
+    /// <summary>Waits until the first round of a league is over, in which the manager's club has won.</summary>
+    void FinishWonMatch(ClubLeague league)
+    {
         while (league.RoundsPlayed == 0)
             AdvanceMinutes(1);
+        var match = World.MatchesIn[league.Id].Find(match => match.Has(Club.Id) && match.Round == 0)!;
         Assert.Equal(Club.Id, match.WinnerId);
-
-        void SwapPlaceWith(int clubId) =>
-            ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[place.ClubId], World.Clubs[clubId]));
     }
 
     const int OfferedGlintcoins = 5;
@@ -275,7 +285,7 @@ public partial class LeagueTests
     [Fact]
     public void Request_to_swap_leagues_shows_who_asks_and_what_it_would_mean()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var otherClub = ReceiveSwapRequest();
 
         var request = Assert.Single(Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests);
@@ -288,7 +298,7 @@ public partial class LeagueTests
     [Fact]
     public void Manager_who_accepts_a_swap_of_leagues_receives_the_offered_glintcoins()
     {
-        var ownLeague = LeaveQualifiers();
+        var ownLeague = JoinLowestDivision();
         var otherLeague = FirstLeagueOfLowestDivision;
         var otherClub = ReceiveSwapRequest();
         int glintcoinsBefore = Manager.Glintcoins;
@@ -304,7 +314,7 @@ public partial class LeagueTests
     [Fact]
     public void Request_to_swap_leagues_can_be_accepted_only_once()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         ReceiveSwapRequest();
         int requestId = Game.Send(ApiHelper.GetPendingRequests()).LeagueSwitchRequests[0].Id;
 
@@ -316,7 +326,7 @@ public partial class LeagueTests
     [Fact]
     public void Manager_away_for_weeks_loses_the_league_place()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
 
         StayAwayForThirtyDays();
 
@@ -324,13 +334,23 @@ public partial class LeagueTests
         Assert.Equal(ResponseStatus.HasLostLeague, Game.Send(ApiHelper.GetLeaguePage("0")).Status);
     }
 
+    [Fact]
+    public void Manager_who_has_lost_the_league_place_can_get_another_only_once()
+    {
+        JoinLowestDivision();
+        StayAwayForThirtyDays();
+
+        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
+        Game.ExpectRefusal(ApiHelper.ReclaimLeaguePosition());
+    }
+
     /// <summary>
     /// A strong club doesn't start again in the lowest division, but it can't return directly to the first.
     /// </summary>
     [Theory, InlineData(1, 7), InlineData(20, 2)]
-    public void Manager_who_has_lost_the_league_place_can_get_another_once(float skillFactor, int newDivision)
+    public void New_league_place_after_a_long_absence_suits_the_clubs_strength(float skillFactor, int newDivision)
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         foreach (var player in World.PlayersOf(Club))
             World.Cricketers.Edit(player).ScaleSkills(skillFactor);
         StayAwayForThirtyDays();
@@ -338,7 +358,6 @@ public partial class LeagueTests
         Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
 
         Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
-        Game.ExpectRefusal(ApiHelper.ReclaimLeaguePosition());
     }
 
     /// <summary>Lets a new season begin after the manager hasn't played for thirty days.</summary>

@@ -6,24 +6,34 @@ public sealed partial class LeagueTests
     TeamRecords GetRecords(Club club, bool ofAllTime) =>
         Game.Send(ApiHelper.GetClubRecords(club.Id, recordType: "", limit: 5, ofAllTime)).TeamRecords;
 
-    /// <summary>
-    /// Both figures tell how many runs a bowler has conceded, for each wicket or each over. So zero is the best possible
-    /// figure, not a missing one.
-    /// </summary>
+    const int CurrentSeason = 0;
+
+    /// <summary>A bowler's average is the number of runs that he has conceded for each wicket.</summary>
     [Fact]
-    public void Bowlers_who_have_conceded_no_runs_lead_the_rankings_by_average_and_economy()
+    public void Bowler_who_has_conceded_no_runs_has_the_best_average()
     {
-        const int CurrentSeason = 0;
         int secondId = Club.PlayerIds[0];
         int leaderId = Club.PlayerIds[1];
         TakeWicketInOver(secondId, runsConceded: 1);
         TakeWicketInOver(leaderId, runsConceded: 0);
 
-        var byAverage = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
-        var byEconomy = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+        var ranking = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
 
-        Assert.Equal([leaderId, secondId], byAverage.Select(player => player.PlayerId));
-        Assert.Equal([leaderId, secondId], byEconomy.Select(player => player.PlayerId));
+        Assert.Equal([leaderId, secondId], ranking.Select(player => player.PlayerId));
+    }
+
+    /// <summary>A bowler's economy rate is the number of runs that he has conceded in each over.</summary>
+    [Fact]
+    public void Bowler_who_has_conceded_no_runs_has_the_best_economy_rate()
+    {
+        int secondId = Club.PlayerIds[0];
+        int leaderId = Club.PlayerIds[1];
+        TakeWicketInOver(secondId, runsConceded: 1);
+        TakeWicketInOver(leaderId, runsConceded: 0);
+
+        var ranking = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal([leaderId, secondId], ranking.Select(player => player.PlayerId));
     }
 
     /// <summary>Lets a player bowl a single over in this season, in which he takes a wicket.</summary>
@@ -39,51 +49,12 @@ public sealed partial class LeagueTests
             }
         );
 
-    /// <summary>Plays five rounds, and returns the club that leads the table, with its matches.</summary>
-    (Club Club, List<ClubMatch> Matches) PlayFiveRounds()
-    {
-        var league = LeaveQualifiers();
-        PlayRounds(5);
-        var club = World.Clubs[league.Table[0].ClubId];
-        var matches = World
-            .MatchesIn[league.Id]
-            .FindAll(match => match.Has(club.Id) && match.Status == MatchStatus.Ended);
-        return (club, matches);
-    }
-
-    /// <summary>
-    /// Ends the season, replaces all players of a club, and merges the statistics of past seasons, as the server does
-    /// after some years.
-    /// </summary>
-    void EndSeasonAndReplaceAllPlayers(Club club)
-    {
-        var squad = World.PlayersOf(club);
-        World.Seasons.Run();
-        foreach (var player in squad)
-            World.Squads.Replace(World.Clubs.Edit(club), player, 5);
-        World.Statistics.MergeBefore(season: 9);
-        World.Commit();
-    }
-
-    [Fact]
-    public void Club_records_survive_the_end_of_the_season_and_departed_players()
-    {
-        var (club, _) = PlayFiveRounds();
-        var records = GetRecords(club, ofAllTime: true);
-
-        EndSeasonAndReplaceAllPlayers(club);
-
-        // the records are the same, except that they no longer lead to the pages of players, who have left
-        ListRecordsOfPlayers(records).ForEach(record => record.PlayerId = 0);
-        Assert.Equal(records.EncodeToJson(), GetRecords(club, ofAllTime: true).EncodeToJson());
-    }
-
     [Fact]
     public void Club_has_no_records_of_the_season_before_its_first_match()
     {
         string noRecords = new TeamRecords().EncodeToJson();
         // the leagues of newcomers don't follow the seasons
-        LeaveQualifiers();
+        JoinLowestDivision();
         PlayRounds(1);
         Assert.NotEqual(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
 
@@ -103,24 +74,6 @@ public sealed partial class LeagueTests
             .. records.FastestFifties,
             .. records.FastestHundreds,
         ];
-
-    [Fact]
-    public void Records_history_includes_all_matches_of_earlier_seasons()
-    {
-        var (club, matches) = PlayFiveRounds();
-
-        EndSeasonAndReplaceAllPlayers(club);
-
-        var history = Game.Send(ApiHelper.GetRecordsHistory(club.Id));
-        int homeMatches = history.Seasons.Sum(season => season.HomeWins + season.HomeTies + season.HomeLosses);
-        int awayMatches = history.Seasons.Sum(season => season.AwayWins + season.AwayTies + season.AwayLosses);
-        Assert.Equal(matches.Count, homeMatches + awayMatches);
-        // the club had one captain in each match
-        Assert.Equal(matches.Count, history.TeamRecords.MostMatchesAsCaptain.Sum(record => record.Total));
-
-        int topAttendance = matches.Where(match => match.HomeId == club.Id).Max(match => match.Tickets);
-        Assert.Equal(topAttendance, history.TeamRecords.TopAttendances[0].Total);
-    }
 
     [Fact]
     public void Renamed_player_holds_his_records_under_the_new_name()
@@ -143,7 +96,7 @@ public sealed partial class LeagueTests
         const int Runs = 80;
         ScoreRunsAndCloseLeague(World.Cricketers[Club.PlayerIds[0]], Runs);
 
-        LeaveQualifiers();
+        JoinLowestDivision();
 
         var record = Assert.Single(GetRecords(Club, ofAllTime: false).MostRuns);
         Assert.Equal(Runs, record.Total);

@@ -6,9 +6,9 @@ public sealed partial class LeagueTests : ManagerTests
     Club Club => OwnClub;
 
     /// <summary>
-    /// Moves the club from the qualifiers to a league of the lowest division, and returns that league.
+    /// Moves the new club from the qualifiers to a league of the lowest division, and returns that league.
     /// </summary>
-    ClubLeague LeaveQualifiers()
+    ClubLeague JoinLowestDivision()
     {
         var league = World.Pyramid.LeaguesOf(Pyramid.Divisions)[2];
         World.LeaguePlaces.Swap(Club, World.Clubs[league.Table[4].ClubId]);
@@ -159,10 +159,19 @@ public sealed partial class LeagueTests : ManagerTests
     {
         var game = SignUp();
 
-        var preview = GetLeaguePreview(game);
+        GetLeaguePreview(game);
 
         Assert.Null(game.GetDashboard().Team.League);
+    }
+
+    [Fact]
+    public void League_preview_always_lists_the_same_clubs()
+    {
+        var game = SignUp();
+
+        var preview = GetLeaguePreview(game);
         var laterPreview = GetLeaguePreview(game);
+
         Assert.Equal(preview.Select(club => club.TeamId), laterPreview.Select(club => club.TeamId));
     }
 
@@ -170,15 +179,15 @@ public sealed partial class LeagueTests : ManagerTests
         game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
 
     /// <summary>Signs up a club with a crest that all other clubs have, too.</summary>
-    GameClient SignUpWithCommonCrest(string club)
+    GameClient SignUpWithCommonCrest(string club, int crest)
     {
         ChangeWorld(() =>
         {
             foreach (var other in World.Clubs.Where(other => !World.IsHumanClub(other.Id)))
-                World.Clubs.Edit(other).Logo = "logo_5";
+                World.Clubs.Edit(other).Logo = $"logo_{crest}";
         });
         var newClub = GameClient.CreateClubData("Bob Ray", club, seed: 2);
-        newClub.FoundingDetails.LogoNumber = "5";
+        newClub.FoundingDetails.LogoNumber = $"{crest}";
 
         var game = new GameClient { ServerUrl = Game.ServerUrl };
         game.SignUp(newClub);
@@ -188,7 +197,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Other_clubs_give_up_the_crest_that_a_new_club_has_chosen()
     {
-        SignUpWithCommonCrest("York Rams");
+        SignUpWithCommonCrest("York Rams", crest: 5);
 
         var clubWithCrest = Assert.Single(World.Clubs, club => club.Logo == "logo_5");
         Assert.Equal("York Rams", clubWithCrest.Name);
@@ -197,106 +206,48 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Clubs_in_the_league_of_a_new_club_have_different_crests()
     {
-        var game = SignUpWithCommonCrest("York Rams");
+        const int ClubsInLeague = 8;
+        var game = SignUpWithCommonCrest("York Rams", crest: 5);
 
         var crests = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
 
         // the new club keeps the crest that all others had too
         Assert.Contains("logo_5", crests);
-        Assert.Equal(8, crests.Distinct().Count());
+        Assert.Equal(ClubsInLeague, crests.Distinct().Count());
     }
 
-    /// <summary>
-    /// Newcomers start in the qualifiers (level 1), which lead to Division VIII (levels 2 and 3). Clubs that fail on
-    /// level 2 continue on level 3. Both lead to Division VII, the first in which all leagues play at the same time.
-    /// </summary>
-    [Fact]
-    public void New_club_rises_through_the_qualifiers_into_Division_VII()
-    {
-        FinishQualifierLeague(level: 1, division: 9, isPromoted: false);
-        FinishQualifierLeague(level: 1, division: 9, isPromoted: true);
-        FinishQualifierLeague(level: 2, division: 8, isPromoted: false);
-        FinishQualifierLeague(level: 3, division: 8, isPromoted: true);
-
-        Assert.Equal(7, World.Leagues[Club.LeagueId].Division);
-        Assert.False(Game.Send(ApiHelper.SkipLevelUpFeedback()).CurrentUserData.LeagueQualificationPending);
-        // the club has taken the place of another one, whose season had already begun
-        Assert.True(Game.GetDashboard().HasJoinedLeagueInMidSeason);
-        AssertLeagueNews(
-            ("Another try", HasReward: false),
-            ("Welcome to Division VIII", HasReward: true),
-            ("Another try", HasReward: false),
-            ("Welcome to Division VII", HasReward: true)
-        );
-    }
-
-    /// <summary>Checks the popups about the leagues that the club has finished.</summary>
-    void AssertLeagueNews(params (string Heading, bool HasReward)[] expected)
-    {
-        var news = GetPopups(PopupKind.LeagueChange).ConvertAll(popup => popup.LeagueOutcome);
-        Assert.Equal(expected, news.Select(outcome => (outcome.Heading, HasReward(outcome))));
-
-        static bool HasReward(LeagueOutcomePopupData outcome) =>
-            outcome is { HasContents: true, Money: > 0, Reputation: > 0 };
-    }
-
-    /// <summary>
-    /// Plays the qualifier league of the manager's club to the end, lets the club come first or last, and waits until
-    /// it has joined its next league.
-    /// </summary>
-    void FinishQualifierLeague(int level, int division, bool isPromoted)
-    {
-        var league = World.Leagues[Club.LeagueId];
-        Assert.Equal(level, league.Level);
-        Assert.Equal(division, league.Division);
-
-        while (!league.IsOver)
-            AdvanceMinutes(1);
-        double averageFitness = World.PlayersOf(Club).Average(player => player.Fitness);
-        Assert.True(averageFitness > 2500, "The league has worn them out");
-
-        MoveClubTo(isPromoted ? 1 : league.Table.Count);
-        while (Club.LeagueId == league.Id || Club.LeagueId == 0)
-            AdvanceMinutes(1);
-
-        // a promoted club doesn't meet those that stayed behind, and the other way round
-        int promotedCount = ClubRules.GetPromotedCount(level);
-        var separatedClubs = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
-        var clubsInNewLeague = World.Leagues[Club.LeagueId].Table.Select(standing => standing.ClubId);
-        Assert.Empty(separatedClubs.Select(standing => standing.ClubId).Intersect(clubsInNewLeague));
-    }
-
-    /// <summary>
-    /// Players train for the next match. After the last regular round, only the best clubs have one: they play on for
-    /// the cup.
-    /// </summary>
+    /// <summary>Players train for the next match, but after the regular rounds, only the best clubs play on.</summary>
     [Fact]
     public void Training_page_explains_why_players_can_not_train_at_the_end_of_the_season()
     {
-        var league = LeaveQualifiers();
-        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
+        var league = JoinLowestDivision();
 
         int lastRegularRound = league.Rounds - 1;
-        AdvanceToMiddleOf(lastRegularRound);
+        AdvanceToMiddleOf(league, lastRegularRound);
         Assert.StartsWith("If we go through", GetReasonNotToTrain());
 
         int cupFinal = league.AllRounds - 1;
-        AdvanceToMiddleOf(cupFinal);
+        AdvanceToMiddleOf(league, cupFinal);
         Assert.StartsWith("There's no match to train for until next season", GetReasonNotToTrain());
+    }
 
-        void AdvanceToMiddleOf(int round)
-        {
-            while (league.RoundsPlayed < round || !league.IsRoundInProgress)
-                AdvanceMinutes(1);
-        }
+    void AdvanceToMiddleOf(ClubLeague league, int round)
+    {
+        while (league.RoundsPlayed < round || !league.IsRoundInProgress)
+            AdvanceMinutes(1);
+    }
 
-        string? GetReasonNotToTrain() => Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
+    string? GetReasonNotToTrain()
+    {
+        // a manager who had never trained anybody would be shown how it works instead
+        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
+        return Game.Send(ApiHelper.GetTrainingPage()).GetErrorMessage();
     }
 
     /// <summary>Ends a season in which the club has come fifth, and returns its league.</summary>
     ClubLeague FinishSeasonInFifthPlace()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
         MoveClubTo(place: 5);
         Game.GetDashboard();
         ChangeWorld(World.Seasons.Run);
@@ -316,19 +267,18 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Popup_about_a_season_without_promotion_shows_a_trophy_but_no_money()
+    public void Popup_about_a_season_without_promotion_shows_the_divisions_trophy_but_no_money()
     {
+        const string TrophyOfDivisionVII = "div_7_1";
         FinishSeasonInFifthPlace();
 
         var news = Assert.Single(GetPopups(PopupKind.LeagueChange)).LeagueOutcome;
         Assert.Equal("Still in Division VII", news.Heading);
-        Assert.Equal("div_7_1", news.TrophyName);
+        Assert.Equal(TrophyOfDivisionVII, news.TrophyName);
         Assert.Equal(0, news.Money);
     }
 
-    /// <summary>
-    /// The first club in the table wins the league. The cup is decided in matches between the first four.
-    /// </summary>
+    /// <summary>The first four clubs of the table play for the cup.</summary>
     [Theory]
     [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
     [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
@@ -442,34 +392,41 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
-    /// <summary>
-    /// The first club of a league goes up, and so does the winner of the playoffs. If no playoffs have been played by
-    /// the end of the season, as here, the second club of the table counts as their winner.
-    /// </summary>
+    /// <summary>The first two clubs of a league go up, unless the second one has lost the playoffs.</summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
     public void Home_page_and_league_table_show_who_goes_up_after_the_last_round(int place, string outlook)
     {
-        var league = World.Leagues.Edit(LeaveQualifiers());
-        league.RoundsPlayed = league.AllRounds;
-        foreach (var standing in league.Table)
-            standing.Played = league.Rounds;
+        var league = JoinLowestDivision();
+        SkipToEndWithoutPlayoffs(league);
         MoveClubTo(place);
 
-        string outlookOnHomePage = Game.GetDashboard().LeagueOutlook.StatusText;
-        var table = Game.Send(ApiHelper.GetLeaguePage("0")).League.Table;
-        var zones = LeagueZones.OfDivision(league.Division);
-        string outlookInTable = LeagueZones.DescribeOutlook(table[place - 1], table, zones);
+        Assert.Equal(outlook, Game.GetDashboard().LeagueOutlook.StatusText);
+        Assert.Equal(outlook, GetOutlookInTable(place));
+    }
 
-        Assert.Equal(outlook, outlookOnHomePage);
-        Assert.Equal(outlook, outlookInTable);
+    /// <summary>Makes all rounds of a league count as played, but adds no results.</summary>
+    void SkipToEndWithoutPlayoffs(ClubLeague league) =>
+        ChangeWorld(() =>
+        {
+            World.Leagues.Edit(league).RoundsPlayed = league.AllRounds;
+            foreach (var standing in league.Table)
+                standing.Played = league.Rounds;
+        });
+
+    /// <summary>Returns what the table of the club's league says about the club in a place.</summary>
+    string GetOutlookInTable(int place)
+    {
+        var league = Game.Send(ApiHelper.GetLeaguePage("0")).League;
+        var zones = LeagueZones.OfDivision(World.Leagues[Club.LeagueId].Division);
+        return LeagueZones.DescribeOutlook(league.Table[place - 1], league.Table, zones);
     }
 
     [Fact]
     public void Only_the_latest_unseen_league_result_is_shown_in_a_popup()
     {
-        LeaveQualifiers();
+        JoinLowestDivision();
         var lastMatch = PlayRounds(2);
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueResult));
@@ -480,7 +437,6 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Popup_about_a_league_result_disappears_when_the_match_is_deleted()
     {
-        LeaveQualifiers();
         var lastMatch = PlayRounds(2);
         Assert.Single(GetPopups(PopupKind.LeagueResult));
 
@@ -492,7 +448,7 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void League_result_shows_the_clubs_place_until_the_next_season_begins()
     {
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
         PlayRounds(1);
         Assert.InRange(GetShownPlace(), 1, 10);
 
@@ -506,7 +462,7 @@ public sealed partial class LeagueTests : ManagerTests
     public void Inbox_keeps_only_the_latest_five_league_results()
     {
         const int ResultsInInbox = 5;
-        var league = LeaveQualifiers();
+        var league = JoinLowestDivision();
         var match = PlayRounds(1);
 
         ChangeWorld(() =>
@@ -520,17 +476,34 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     [Fact]
-    public void Cup_winner_is_announced_to_the_manager_and_in_the_leagues_chat()
+    public void Popup_tells_the_manager_that_the_club_has_won_the_cup_of_its_league()
     {
-        var league = LeaveQualifiers();
-        PlayRounds(1);
+        var league = JoinLowestDivision();
 
         ChangeWorld(() => World.LeagueNews.RewardCupWinner(Club, league));
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueCupWon));
         Assert.Contains(league.Name, popup.Message);
-        // it doesn't replace the popup about the latest result
+    }
+
+    [Fact]
+    public void Popup_about_a_won_cup_does_not_replace_the_one_about_the_latest_result()
+    {
+        var league = JoinLowestDivision();
+        PlayRounds(1);
+
+        ChangeWorld(() => World.LeagueNews.RewardCupWinner(Club, league));
+
+        Assert.Single(GetPopups(PopupKind.LeagueCupWon));
         Assert.Single(GetPopups(PopupKind.LeagueResult));
+    }
+
+    [Fact]
+    public void Winner_of_the_cup_is_announced_in_the_leagues_chat()
+    {
+        var league = JoinLowestDivision();
+
+        ChangeWorld(() => World.LeagueNews.RewardCupWinner(Club, league));
 
         var chat = Game.Send(ApiHelper.GetChat(league.ChatBox, offset: 0)).Messages;
         Assert.StartsWith($"{Club.Name} have won the League", chat.First(message => message.IsNews).Message);
@@ -561,20 +534,19 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// Each season, the players of computer clubs in the first division improve until they are about as strong as the
-    /// best manager's club. A club is only strong if it both bats and bowls well.
+    /// The players of the first division improve faster while a manager's club is stronger than theirs.
     /// </summary>
     [Fact]
     public void First_division_players_do_not_catch_up_with_a_club_that_is_strong_only_in_batting()
     {
         var rivals = JoinFirstDivision();
         SetSkillsOfClub(batting: StrongSkill, bowling: 0);
-        float gainBehindBatsmen = PassSeason(rivals);
+        float rivalsGainBehindGoodBatsmen = PassSeason(rivals);
 
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
-        float gainBehindStrongClub = PassSeason(rivals);
+        float rivalsGainBehindStrongClub = PassSeason(rivals);
 
-        Assert.True(gainBehindStrongClub > 2 * gainBehindBatsmen);
+        Assert.True(rivalsGainBehindStrongClub > 2 * rivalsGainBehindGoodBatsmen);
     }
 
     /// <summary>
@@ -591,10 +563,7 @@ public sealed partial class LeagueTests : ManagerTests
         return improvingPlayers.Sum(Ratings.Best) - starsBefore;
     }
 
-    /// <summary>
-    /// Whether the division starts out weaker or stronger, after six seasons it is about as strong as the manager's
-    /// club, and stays that way.
-    /// </summary>
+    /// <summary>After six seasons, the division is about as strong as the manager's club, and stays that way.</summary>
     [Theory]
     [InlineData(.8f), InlineData(1.6f)]
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)
@@ -679,29 +648,44 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(isAway, hasPopup);
     }
 
-    /// <summary>The manager can still finish a match that began before the player retired.</summary>
+    /// <summary>Players retire at the end of a season.</summary>
     [Fact]
-    public void Retirement_ends_the_players_auction_but_not_his_five_over_match()
+    public void Match_that_began_before_a_player_retired_can_still_be_finished()
     {
         var oldest = MakeFirstPlayerRetireNextSeason();
         Assert.Contains(oldest, World.FiveOverSides.SideOf(Club));
         int matchId = FiveOverGame.StartMatch();
-        World.Auctions.Add(
-            new()
-            {
-                PlayerId = oldest.Id,
-                SellerId = Club.Id,
-                EndsAt = World.Now + WorldClock.Day,
-            }
-        );
 
         ChangeWorld(World.Seasons.Run);
 
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
-        Assert.DoesNotContain(World.Auctions, auction => World.Cricketers.Find(auction.PlayerId) == null);
         var summary = FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
         Assert.Equal(ResponseStatus.Success, summary.Status);
     }
+
+    /// <summary>Players retire at the end of a season.</summary>
+    [Fact]
+    public void Retired_players_are_no_longer_for_sale()
+    {
+        var oldest = MakeFirstPlayerRetireNextSeason();
+        OfferForSale(oldest);
+
+        ChangeWorld(World.Seasons.Run);
+
+        Assert.DoesNotContain(World.Auctions, auction => auction.PlayerId == oldest.Id);
+        // others have retired too, and are no longer in the game
+        Assert.All(World.Auctions, auction => Assert.NotNull(World.Cricketers.Find(auction.PlayerId)));
+    }
+
+    void OfferForSale(Cricketer player) =>
+        World.Auctions.Add(
+            new()
+            {
+                PlayerId = player.Id,
+                SellerId = Club.Id,
+                EndsAt = World.Now + WorldClock.Day,
+            }
+        );
 
     Cricketer MakeFirstPlayerRetireNextSeason()
     {

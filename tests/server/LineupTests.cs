@@ -92,6 +92,7 @@ public sealed class LineupTests : ManagerTests
         }
     }
 
+    /// <summary>One of these line-ups has no captain, for example, and another lets the keeper bowl.</summary>
     [Theory, MemberData(nameof(InvalidLineups))]
     public void Invalid_lineup_is_rejected_with_a_reason(string reason, Action<MatchOrder> makeInvalid)
     {
@@ -224,18 +225,18 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(newCaptainId, FindLineupForNextMatch().CaptainId);
     }
 
+    /// <summary>The default line-up applies to all matches for which the manager hasn't saved another.</summary>
     [Fact]
     public void Match_with_a_lineup_of_its_own_ignores_a_change_of_the_default()
     {
-        var order = GetOrderForNextMatch();
-        SaveAsDefault(NextMatch.Id, order);
-        // a match with the same line-up as the default would follow its changes, so this one differs in the toss
-        ChangeTossDecision(order);
-        SaveForNextMatch(order);
+        CreateDefaultLineup();
+        var ownLineup = GetOrderForNextMatch();
+        ChangeTossDecision(ownLineup); // makes it different from the default
+        SaveForNextMatch(ownLineup);
 
-        SetDefaultCaptain(FindPlayerExceptCaptain(order));
+        SetDefaultCaptain(FindPlayerExceptCaptain(ownLineup));
 
-        Assert.Equal(order.CaptainId, FindLineupForNextMatch().CaptainId);
+        Assert.Equal(ownLineup.CaptainId, FindLineupForNextMatch().CaptainId);
     }
 
     static int FindPlayerExceptCaptain(MatchOrder order) => order.BattingOrder.First(id => id != order.CaptainId);
@@ -264,10 +265,11 @@ public sealed class LineupTests : ManagerTests
         SaveForAllianceCup(orderWithOtherCaptain);
 
         Assert.Equal(usualOrder.CaptainId, FindLineupForNextMatch().CaptainId);
-
-        void SaveForAllianceCup(MatchOrder order) =>
-            ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, order, order));
     }
+
+    /// <summary>Saves a line-up with the same order whether the club bats first or second.</summary>
+    void SaveForAllianceCup(MatchOrder order) =>
+        ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, first: order, second: order));
 
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
@@ -277,7 +279,7 @@ public sealed class LineupTests : ManagerTests
 
         int restedId = FindPlayerExceptCaptain(order);
         int reserveId = ReplaceByReserve(order, restedId);
-        SaveForNextMatch(order);
+        SaveForNextMatch(order); // for this match alone, so the default still includes the rested player
 
         var nextEleven = World.Lineups.ElevenOf(Club).ConvertAll(player => player.Id);
         var cupEleven = World.Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>());
@@ -286,10 +288,7 @@ public sealed class LineupTests : ManagerTests
         Assert.Contains(restedId, cupEleven.Select(player => player.Id));
     }
 
-    /// <summary>
-    /// A green pitch helps bowlers at first, and a crumbling one later on. So the same line-up decides differently if
-    /// it wins the toss.
-    /// </summary>
+    /// <summary>A green pitch helps bowlers at first, and a crumbling one later on.</summary>
     [Fact]
     public void Default_lineup_remembers_a_toss_decision_for_each_kind_of_pitch()
     {
@@ -299,6 +298,7 @@ public sealed class LineupTests : ManagerTests
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
         Assert.Equal(BowlFirst, GetTossDecision(matchOnGreenPitch));
 
+        // the decision for one pitch doesn't replace the later one for the other either
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
         Assert.Equal(BatFirst, GetTossDecision(matchOnCrumblingPitch));
     }
@@ -306,19 +306,18 @@ public sealed class LineupTests : ManagerTests
     int GetTossDecision(ClubMatch match) => World.Lineups.FindForMatch(Club, match.Id)!.First.Toss;
 
     /// <summary>
-    /// The winner of the toss decides who bats first. The best decision depends on the pitch, so the page of a match
-    /// still suggests saving its line-up for all matches.
+    /// Changes to a match's line-up are saved for all matches, unless it already differs from the one for all matches.
     /// </summary>
     [Fact]
-    public void Lineups_that_differ_only_in_the_toss_decision_count_as_the_same_for_all_matches()
+    public void Lineup_that_differs_from_the_default_only_in_the_toss_decision_counts_as_the_same()
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
-
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
-        // the new default differs from the line-up for the crumbling pitch, but only in the toss decision
+
+        // the latest default has the other toss decision
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
 
-        Assert.True(IsSuggestedForAllMatches(matchOnCrumblingPitch));
+        Assert.True(IsSavedForAllMatches(matchOnCrumblingPitch));
     }
 
     /// <summary>Returns two matches of the club that are played on different pitches.</summary>
@@ -343,51 +342,49 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>
-    /// Whether the line-up page of a match suggests saving the line-up for all matches, and not for this one alone.
+    /// Whether changes to the line-up on the page of a match are saved for all matches, and not for this one alone.
     /// </summary>
-    bool IsSuggestedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
+    bool IsSavedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
 
     /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
     public void Managers_first_lineup_is_suggested_for_all_matches()
     {
         var friendly = ArrangeFriendly();
-        Assert.True(IsSuggestedForAllMatches(friendly));
-        Assert.True(IsSuggestedForAllMatches(NextMatch));
+        Assert.True(IsSavedForAllMatches(friendly));
+        Assert.True(IsSavedForAllMatches(NextMatch));
     }
 
-    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
-    public void Later_lineups_for_friendlies_and_cups_are_suggested_for_one_match_alone()
+    public void Changes_to_the_default_lineup_on_the_page_of_a_friendly_or_cup_match_are_saved_for_it_alone()
     {
+        var leagueMatch = NextMatch;
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
+
         SaveDefaultLineup();
 
-        Assert.False(IsSuggestedForAllMatches(friendly));
-        Assert.False(IsSuggestedForAllMatches(cupMatch));
-        Assert.True(IsSuggestedForAllMatches(NextMatch));
+        Assert.False(IsSavedForAllMatches(friendly));
+        Assert.False(IsSavedForAllMatches(cupMatch));
+        Assert.True(IsSavedForAllMatches(leagueMatch));
     }
 
-    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
     [Fact]
-    public void Lineup_saved_for_one_league_match_is_suggested_for_it_alone_again()
+    public void Later_changes_to_a_lineup_for_one_league_match_are_saved_for_it_alone()
     {
         SaveDefaultLineup();
-        Assert.True(IsSuggestedForAllMatches(NextMatch));
+        Assert.True(IsSavedForAllMatches(NextMatch));
 
         var order = GetOrderForNextMatch();
-        ChangeTossDecision(order);
+        ChangeTossDecision(order); // makes it different from the default
         SaveForNextMatch(order);
 
-        Assert.False(IsSuggestedForAllMatches(NextMatch));
+        Assert.False(IsSavedForAllMatches(NextMatch));
     }
 
-    /// <summary>
-    /// The manager will want the star to play in all matches that matter. A friendly is only for trying things.
-    /// </summary>
+    /// <summary>A new star should play in all matches that matter, but a friendly is only for trying things.</summary>
     [Fact]
-    public void Lineup_for_a_cup_is_suggested_for_all_matches_if_it_includes_a_new_star()
+    public void Lineup_for_a_cup_match_is_saved_for_all_matches_if_a_new_star_should_be_in_it()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
@@ -395,8 +392,8 @@ public sealed class LineupTests : ManagerTests
 
         AddStar();
 
-        Assert.True(IsSuggestedForAllMatches(cupMatch));
-        Assert.False(IsSuggestedForAllMatches(friendly));
+        Assert.True(IsSavedForAllMatches(cupMatch));
+        Assert.False(IsSavedForAllMatches(friendly));
     }
 
     void SaveDefaultLineup() =>
@@ -430,32 +427,29 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(usedLineup, GetLineup(NextMatch.Id).LineupType);
     }
 
-    /// <summary>
-    /// A crumbling pitch helps spinners later on, so the side should bat first, unless its batsmen never slog: they do
-    /// better in a chase.
-    /// </summary>
+    /// <summary>On a crumbling pitch, it is better to bat first, except for careful batsmen.</summary>
     [Theory]
     [InlineData(Pitches.Flat, true, BowlFirst)]
     [InlineData(Pitches.Green, true, BowlFirst)]
     [InlineData(Pitches.Crumbling, true, BatFirst)]
     [InlineData(Pitches.Crumbling, false, BowlFirst)]
-    public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool slogs, int toss)
+    public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool isBold, int toss)
     {
-        SaveDecisionToBowlFirst(slogs);
+        SaveDecisionToBowlFirst(batsmenAreBold: isBold);
 
         SetPitch(NextMatch, pitch);
 
         var page = GetLineup(NextMatch.Id);
         Assert.Equal(toss, page.BatFirstOrder.Toss);
-        // the manager can load the default on the same page, and gets it with the decision for this pitch
+        // the default that the manager can load on the same page has been adapted too
         Assert.Equal(toss, LoadDefaultAdaptedToNextMatch(page.LineupType).Toss);
     }
 
-    void SaveDecisionToBowlFirst(bool slogs)
+    void SaveDecisionToBowlFirst(bool batsmenAreBold)
     {
         var lineup = GetLineup(NextMatch.Id);
         lineup.BatFirstOrder.Toss = BowlFirst;
-        lineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(slogs));
+        lineup.BatFirstOrder.SetAggressionValues(AutoLineup.CreateDefaultBattingPlan(hasExtremes: batsmenAreBold));
         SaveForUsualAndSeamPitches(lineup);
     }
 
@@ -482,30 +476,43 @@ public sealed class LineupTests : ManagerTests
     void SetPitch(ClubMatch match, int pitch) =>
         ChangeWorld(() => World.Clubs.Edit(World.Clubs[match.HomeId]).PitchId = pitch);
 
-    /// <summary>
-    /// The default is to bat first, but on a green pitch the server proposes to bowl first. The manager saves this
-    /// line-up unchanged.
-    /// </summary>
+    /// <summary>The server proposes to bowl first on a green pitch, whatever the manager does elsewhere.</summary>
     [Fact]
-    public void Toss_decision_proposed_for_a_pitch_does_not_replace_the_default()
+    public void Toss_decision_proposed_for_a_green_pitch_does_not_replace_the_default()
     {
-        // a sporting pitch leaves the decision to the manager, whose default is to bat first
+        SaveDefaultToBatFirst();
+        SaveProposalToBowlFirstOnGreenPitch();
+        Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
+    }
+
+    /// <summary>The server proposes to bowl first on a green pitch, whatever the manager does elsewhere.</summary>
+    [Fact]
+    public void Default_toss_decision_applies_again_after_a_match_on_a_green_pitch()
+    {
+        SaveDefaultToBatFirst();
+        SaveProposalToBowlFirstOnGreenPitch();
+
+        SetPitch(NextMatch, Pitches.Sporting);
+
+        Assert.Equal(BatFirst, LoadDefaultAdaptedToNextMatch(Lineups.Usual).Toss);
+    }
+
+    void SaveDefaultToBatFirst()
+    {
+        // a sporting pitch leaves the decision to the manager
         SetPitch(NextMatch, Pitches.Sporting);
         SaveAsDefaultWithToss(NextMatch, BatFirst);
+    }
 
-        // on a green pitch, the manager saves what the server proposes
+    void SaveProposalToBowlFirstOnGreenPitch()
+    {
         SetPitch(NextMatch, Pitches.Green);
         var proposedOrder = LoadDefaultAdaptedToNextMatch(Lineups.Usual);
         Assert.Equal(BowlFirst, proposedOrder.Toss);
         SaveAsDefault(NextMatch.Id, proposedOrder);
-
-        Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
-        // back on the first pitch, the default applies unchanged
-        SetPitch(NextMatch, Pitches.Sporting);
-        Assert.Equal(BatFirst, LoadDefaultAdaptedToNextMatch(Lineups.Usual).Toss);
     }
 
-    /// <summary>The default plan uses the most aggressive way to bat as soon as the manager's level unlocks it.</summary>
+    /// <summary>The most aggressive way to bat is unlocked at a certain level, and is then used by default.</summary>
     [Fact]
     public void Unchanged_batting_plan_becomes_more_aggressive_with_the_managers_level()
     {
@@ -513,8 +520,8 @@ public sealed class LineupTests : ManagerTests
 
         UnlockAggressiveBatting();
 
-        var newPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
-        Assert.Equal(newPlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
+        var aggressivePlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
+        Assert.Equal(aggressivePlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
     }
 
     [Fact]
@@ -561,11 +568,11 @@ public sealed class LineupTests : ManagerTests
         Assert.NotEmpty(innings.BowlingScoreCard);
         foreach (var bowler in innings.BowlingScoreCard)
             Assert.All(bowler.OverNumbers, over => Assert.Equal(bowlerOfOver[over], bowler.PlayerId));
-
-        // overs are counted from 1
-        static void ReverseBowlingPlan(MatchOrder order) =>
-            order.PlannedOvers.ForEach(over => over.OverNumber = order.PlannedOvers.Count + 1 - over.OverNumber);
     }
+
+    // overs are counted from 1
+    static void ReverseBowlingPlan(MatchOrder order) =>
+        order.PlannedOvers.ForEach(over => over.OverNumber = order.PlannedOvers.Count + 1 - over.OverNumber);
 
     [Fact]
     public void Players_are_ranked_in_their_league_after_the_first_match()
@@ -595,13 +602,22 @@ public sealed class LineupTests : ManagerTests
 
         SendToAcademy(missingPlayer);
 
-        var page = GetLineup(NextMatch.Id);
-        Assert.Equal(missingPlayer.Name, page.StudentName);
-        int substituteId = page.BatFirstOrder.PlannedOvers[0].PlayerId;
-        Assert.DoesNotContain(substituteId, order.BattingOrder);
-        var expectedOrder = order.Copy();
-        ReplacePlayer(expectedOrder, missingPlayer.Id, substituteId);
-        Assert.Equal(ListPlaces(expectedOrder), ListPlaces(page.BatFirstOrder));
+        var newOrder = GetOrderForNextMatch();
+        int substituteId = Assert.Single(newOrder.BattingOrder.Except(order.BattingOrder));
+        ReplacePlayer(order, missingPlayer.Id, substituteId);
+        Assert.Equal(ListPlaces(order), ListPlaces(newOrder));
+    }
+
+    [Fact]
+    public void Lineup_page_names_the_player_who_is_missing_because_he_studies_at_the_academy()
+    {
+        var order = GetOrderForNextMatch();
+        SaveForNextMatch(order);
+        var student = World.Cricketers[order.CaptainId];
+
+        SendToAcademy(student);
+
+        Assert.Equal(student.Name, GetLineup(NextMatch.Id).StudentName);
     }
 
     [Fact]
@@ -622,10 +638,7 @@ public sealed class LineupTests : ManagerTests
     static IEnumerable<int> ListPlaces(MatchOrder order) =>
         [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
-    /// <summary>
-    /// An all-rounder bats and bowls well. Here, whoever takes over his bowling can't bat, so he bats last, and all
-    /// others move up by one place.
-    /// </summary>
+    /// <summary>The new bowler can't bat, so he bats last, and all others move up by one place.</summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
@@ -675,9 +688,7 @@ public sealed class LineupTests : ManagerTests
             player.StudiesUntil = 0;
         });
 
-    /// <summary>
-    /// The six for five-over matches include three bowlers, but a full innings needs five, and a wicket-keeper.
-    /// </summary>
+    /// <summary>Six players are enough for five-over matches, but others need five bowlers and a keeper.</summary>
     [Fact]
     public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
     {
@@ -688,8 +699,8 @@ public sealed class LineupTests : ManagerTests
 
         var squad = World.EligiblePlayersOf(Club);
         var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(5);
-        Assert.Subset(eleven.ToHashSet(), six.ToHashSet());
-        Assert.Subset(eleven.ToHashSet(), bestBowlers.ToHashSet());
+        Assert.All(six, player => Assert.Contains(player, eleven));
+        Assert.All(bestBowlers, bowler => Assert.Contains(bowler, eleven));
         Assert.Contains(squad.MaxBy(Ratings.Keeping)!, eleven);
     }
 
@@ -709,7 +720,7 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Managers_see_the_skills_of_their_own_players_but_not_of_opponents()
     {
-        BecomeMember();
+        BecomeMember(); // members see more than others, but no skills of opponents
 
         var (own, opponent) = Game.Send(ApiHelper.GetMatch(NextMatch.Id)).Match.SidesOf(Club.Id);
 
@@ -722,7 +733,7 @@ public sealed class LineupTests : ManagerTests
     public void Managers_do_not_see_the_skills_of_another_clubs_squad()
     {
         const int NotSent = -99;
-        BecomeMember();
+        BecomeMember(); // members see more than others, but no skills of other clubs' players
 
         var squad = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players;
 

@@ -32,15 +32,17 @@ public class LossReasonsTests
         match.SecondInnings.TotalWickets = wickets;
     }
 
-    static void AddBowler(Match match, string name, float stars, int overs) =>
-        match.FirstInnings.BowlingScoreCard.Add(
-            new()
-            {
-                PlayerName = name,
-                CurrentStars = stars,
-                OversBowled = overs,
-            }
-        );
+    static MatchBowlingRecord AddBowler(Match match, string name, float stars, int overs)
+    {
+        var bowler = new MatchBowlingRecord
+        {
+            PlayerName = name,
+            CurrentStars = stars,
+            OversBowled = overs,
+        };
+        match.FirstInnings.BowlingScoreCard.Add(bowler);
+        return bowler;
+    }
 
     /// <summary>
     /// The balls of the manager's innings. The manager plays the first ones, and the batsmen the rest.
@@ -58,10 +60,10 @@ public class LossReasonsTests
                 }),
         ];
 
-    // deviations from the advice
-    const int AsAdvised = 0;
-    const int TooBold = 1;
-    const int TooCautious = -1;
+    // how a choice of the manager deviated from the advice
+    const int BattedAsAdvised = 0;
+    const int BattedTooBoldly = 1;
+    const int BattedTooCautiously = -1;
 
     /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the
     /// advice.</param>
@@ -80,7 +82,7 @@ public class LossReasonsTests
         var match = CreateLostMatch(type);
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        var texts = GetTexts(match, TooBold);
+        var texts = GetTexts(match, BattedTooBoldly);
 
         Assert.Contains(texts, text => text.Contains("6 balls left") && text.Contains(advice));
     }
@@ -101,11 +103,11 @@ public class LossReasonsTests
     public void Loss_reasons_do_not_recommend_more_overs_for_a_tired_bowler()
     {
         var match = CreateLostMatch();
-        AddBowler(match, "Tired", stars: 4, overs: 1);
+        var tiredBowler = AddBowler(match, "Tired", stars: 4, overs: 1);
         AddBowler(match, "Fresh", stars: 2, overs: 2);
         Assert.Contains(GetTexts(match), text => text.StartsWith("Tired is a better bowler"));
 
-        match.FirstInnings.BowlingScoreCard[0].FitnessBoost = -50;
+        tiredBowler.FitnessBoost = -50;
 
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
@@ -122,8 +124,8 @@ public class LossReasonsTests
         SetOwnInnings(match, balls, wickets: 1);
 
         // the manager made two choices, the first of which followed the advice
-        Assert.Contains(GetTexts(match, AsAdvised, TooCautious), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, AsAdvised, TooBold), text => text.Contains(Criticism));
+        Assert.Contains(GetTexts(match, BattedAsAdvised, BattedTooCautiously), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, BattedAsAdvised, BattedTooBoldly), text => text.Contains(Criticism));
     }
 
     /// <summary>A team of six is all out when it has lost five wickets.</summary>
@@ -134,8 +136,9 @@ public class LossReasonsTests
         var match = CreateLostMatch();
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        Assert.Contains(GetTexts(match, AsAdvised, TooBold), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, AsAdvised, TooCautious), text => text.Contains(Criticism));
+        // the manager made two choices, the first of which followed the advice
+        Assert.Contains(GetTexts(match, BattedAsAdvised, BattedTooBoldly), text => text.Contains(Criticism));
+        Assert.DoesNotContain(GetTexts(match, BattedAsAdvised, BattedTooCautiously), text => text.Contains(Criticism));
     }
 
     /// <summary>In this type of match, the manager stops a wheel that decides how many runs a ball brings.</summary>
@@ -181,10 +184,11 @@ public class LossReasonsTests
     /// <summary>In a chase, the manager doesn't decide who plays and who bowls.</summary>
     [Theory]
     [InlineData(Tactics, true), InlineData(Match.Chase, false)]
-    public void Loss_reasons_of_a_chase_ignore_tired_players_and_unused_bowlers(string type, bool areMentioned)
+    public void Loss_reasons_of_a_chase_ignore_tired_players_and_better_bowlers(string type, bool areMentioned)
     {
         var match = CreateLostMatch(type);
         match.HomeTeamPlayers = [new() { FitnessBoost = -1 }];
+        // the better bowler has bowled less than the other
         AddBowler(match, "Good", stars: 4, overs: 1);
         AddBowler(match, "Worst", stars: 2, overs: 2);
 
@@ -200,41 +204,38 @@ public class LossReasonsTests
 
     /// <summary>The bowler mostly aims at the batsman's legs. Glances then gain stars, and drives gain none.</summary>
     [Theory]
-    [InlineData(Drives, "0 of your 24 shots"), InlineData(Glances, "You did nothing wrong")]
+    [InlineData(Drives, "0 of your 24 shots earned stars"), InlineData(Glances, "You did nothing wrong")]
     public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string onlyReason)
     {
         var match = CreateLostMatch(Match.Aimed);
-        var shot = new MatchEvent
-        {
-            InningsNumber = 2,
-            EventType = "runs",
-            Runs = 1,
-            BowlerId = 2, // the bowler's ID determines where he likes to aim: this one at the legs
-            FieldSegment = sector,
-        };
-        match.Events = [.. Enumerable.Repeat(shot, 24)];
+        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(sector), 24)];
 
         string text = Assert.Single(GetTexts(match));
         Assert.StartsWith(onlyReason, text);
     }
 
-    /// <summary>
-    /// A manager who lost to a stronger opponent should choose an easier one next time, but can only do so on the
-    /// ladder.
-    /// </summary>
+    /// <summary>A shot off a bowler who mostly aims at the batsman's legs.</summary>
+    /// <param name="sector">The sector of the field to which the manager has aimed the shot.</param>
+    static MatchEvent CreateShotOffLegs(int sector) =>
+        new()
+        {
+            InningsNumber = 2,
+            EventType = "runs",
+            Runs = 1,
+            BowlerId = 2, // the bowler's ID determines where he likes to aim
+            FieldSegment = sector,
+        };
+
+    /// <summary>Only on the ladder can the manager choose an easier opponent next time.</summary>
     [Theory]
     [InlineData(false, false, PageNames.FiveOverLadder)]
     [InlineData(true, false, PageNames.Training)]
     [InlineData(false, true, PageNames.Training)]
-    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(
-        bool isPoolMatch,
-        bool isTourMatch,
-        string page
-    )
+    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool inPool, bool onTour, string page)
     {
         var match = CreateLostMatch();
-        match.IsPoolMatch = isPoolMatch;
-        match.IsWorldTourMatch = isTourMatch;
+        match.IsPoolMatch = inPool;
+        match.IsWorldTourMatch = onTour;
         match.AwayTeamPlayers = [new() { BattingStars = 9 }];
 
         var reason = Assert.Single(GetReasons(match));
@@ -247,16 +248,15 @@ public class LossReasonsTests
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
         var match = CreateLostMatch();
-        // by leading a side, a manager makes up for a few stars that the opponent is ahead
+        // the manager's own side has five stars less, but by leading it, a manager makes up for that
+        match.HomeTeamPlayers = [new() { BattingStars = 0, BowlingStars = 0 }];
         match.AwayTeamPlayers = [new() { BattingStars = 5, BowlingStars = 0 }];
 
         Assert.InRange(Ladder.CalculateDifficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
 
-    /// <summary>
-    /// The manager's players were better, but too tired. Their low fitness is reported as a reason of its own.
-    /// </summary>
+    /// <summary>The manager's own side, the home team, had more stars, but was too tired to play well.</summary>
     [Fact]
     public void Opponent_with_fewer_stars_is_not_called_stronger()
     {

@@ -39,14 +39,37 @@ public sealed class MarketPricesTests : ManagerTests
     }
 
     [Fact]
-    public void Managers_can_sell_only_their_own_players_and_not_within_an_hour()
+    public void Managers_can_sell_only_their_own_players()
     {
         int ownPlayerId = OwnClub.PlayerIds[0];
         int strangerId = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0).PlayerIds[0];
 
         Assert.Equal(ResponseStatus.Error, Sell(strangerId, 50_000).Status);
-        Assert.Equal(ResponseStatus.Error, Sell(ownPlayerId, 50_000, hours: 1).Status);
         Assert.Equal(ResponseStatus.Success, Sell(ownPlayerId, 50_000).Status);
+    }
+
+    [Fact]
+    public void Auction_lasts_at_least_a_day()
+    {
+        int id = OwnClub.PlayerIds[0];
+        Assert.Equal(ResponseStatus.Error, Sell(id, 50_000, hours: 1).Status);
+        Assert.Equal(ResponseStatus.Success, Sell(id, 50_000, hours: 24).Status);
+    }
+
+    /// <summary>Returns the first page of the market, with the latest auctions.</summary>
+    List<PlayerAuction> GetLatestAuctions()
+    {
+        const string LatestFirst = "created_at";
+        return Game.Send(
+            ApiHelper.GetAuctions(
+                new() { SortOrder = LatestFirst },
+                offset: 0,
+                showFilterOptions: 1,
+                classification: "",
+                sortSkill: LatestFirst,
+                sortByDesc: 0
+            )
+        ).Auctions;
     }
 
     [Fact]
@@ -67,19 +90,7 @@ public sealed class MarketPricesTests : ManagerTests
         int id = OwnClub.PlayerIds[0];
         Sell(id, price: 50_000);
 
-        const string LatestFirst = "created_at"; // so that the new auction is on the first page
-        var auctions = Game.Send(
-            ApiHelper.GetAuctions(
-                new() { SortOrder = LatestFirst },
-                offset: 0,
-                showFilterOptions: 1,
-                classification: "",
-                sortSkill: LatestFirst,
-                sortByDesc: 0
-            )
-        ).Auctions;
-
-        var ownAuction = Assert.Single(auctions, auction => auction.IsOwn);
+        var ownAuction = Assert.Single(GetLatestAuctions(), auction => auction.IsOwn);
         Assert.Equal(id, ownAuction.Player.Id);
     }
 
@@ -190,13 +201,12 @@ public sealed class MarketPricesTests : ManagerTests
     /// Until a player who was bought below his worth has played enough matches, computer managers pay less for him.
     /// </summary>
     [Fact]
-    public void Bargain_who_is_sold_and_bought_back_must_play_all_matches_again()
+    public void Bargain_who_is_bought_a_second_time_must_play_all_matches_again()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         PlayMatches(bargain, MarketPrices.FullPriceMatches);
         AssertFullPrice(bargain);
 
-        // only the purchase matters, so the sale to another club before it is left out
         long halfOfWorth = Ratings.Worth(bargain, World.Now) / 2;
         ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, halfOfWorth));
 
@@ -210,7 +220,7 @@ public sealed class MarketPricesTests : ManagerTests
         AssertFullPrice(player);
     }
 
-    /// <summary>A player who was bought below his worth has a lower resale price at first.</summary>
+    /// <summary>The resale price of a player is what he is worth, or less if he was a bargain himself.</summary>
     [Fact]
     public void Computer_managers_pay_up_to_40_percent_more_than_the_resale_price()
     {
@@ -224,18 +234,13 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
     }
 
-    /// <summary>
-    /// Computer managers pay less for a player who was bought below his worth. Otherwise, a manager could buy a bargain
-    /// and sell him to a friend at full price, and the friend could sell him on without a loss.
-    /// </summary>
+    /// <summary>Otherwise, managers could resell bargains at full price with the help of a friend.</summary>
     [Fact]
     public void Bargain_price_still_applies_after_a_resale_to_another_manager()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         int worth = Ratings.Worth(bargain, World.Now);
-        SignUp("Bob Ray");
-        var friendsClub = World.Clubs[FindManager("Bob Ray").ClubId];
-        ChangeWorld(() => World.Clubs.Edit(friendsClub).Money = worth);
+        var friendsClub = SignUpFriend(money: worth);
 
         Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, worth).Status);
         AddBid(bargain, friendsClub, worth);
@@ -246,6 +251,15 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.InRange(priceForComputerManagers, .49f * worth, .51f * worth);
     }
 
+    Club SignUpFriend(long money)
+    {
+        SignUp("Bob Ray");
+        var club = World.Clubs[FindManager("Bob Ray").ClubId];
+        ChangeWorld(() => World.Clubs.Edit(club).Money = money);
+        return club;
+    }
+
+    /// <summary>A tenth of a player's skill makes as much difference as a year of his age.</summary>
     [Fact]
     public void Price_comparison_begins_with_the_most_similar_players()
     {

@@ -68,18 +68,31 @@ public sealed class MarketTests : ManagerTests
             );
         });
 
-    [Fact]
-    public void Player_joins_the_club_of_the_highest_bidder()
+    /// <summary>Bids for a player for whom nobody else bids, and waits until the auction is over.</summary>
+    Cricketer BuyPlayerAtAuction()
     {
-        int squadSize = OwnClub.PlayerIds.Count;
         var auction = FindAuctionWithoutBids();
-
         Bid(auction.PlayerId, auction.NextBid);
         EndAuction(auction);
+        return World.Cricketers[auction.PlayerId];
+    }
 
-        var player = World.Cricketers[auction.PlayerId];
+    [Fact]
+    public void Player_joins_the_club_that_has_bought_him_at_an_auction()
+    {
+        int squadSize = OwnClub.PlayerIds.Count;
+
+        var player = BuyPlayerAtAuction();
+
         Assert.Equal(OwnClub.Id, player.ClubId);
         Assert.Equal(squadSize + 1, OwnClub.PlayerIds.Count);
+    }
+
+    [Fact]
+    public void Bought_player_gets_a_shirt_number_and_an_entry_in_his_transfer_history()
+    {
+        var player = BuyPlayerAtAuction();
+
         Assert.InRange(player.ShirtNumber, 1, 99);
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(player.Id)).Transfers);
     }
@@ -113,6 +126,7 @@ public sealed class MarketTests : ManagerTests
         Bid(auction.PlayerId, auction.NextBid);
 
         Assert.True(Game.Send(ApiHelper.GetAuction(auction.PlayerId)).Auction.IsManagerLeading);
+        // only a player whom the market recommends may come before him
         Assert.Contains(GetAuctions().Auctions.Take(2), listed => listed.Player.Id == auction.PlayerId);
     }
 
@@ -198,20 +212,25 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
     {
-        const int Price = 50_000;
         const int Debt = 1_000_000;
         ReleaseAllWhoCanBeSpared();
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
 
-        Sell(player.Id, Price);
-        var auction = World.Market.AuctionOf(player)!;
-        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
-        EndAuction(auction);
+        SellToRival(player);
 
         Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
         Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
         Assert.True(OwnClub.Money > -Debt);
+    }
+
+    void SellToRival(Cricketer player)
+    {
+        const int Price = 50_000;
+        Sell(player.Id, Price);
+        var auction = World.Market.AuctionOf(player)!;
+        ChangeWorld(() => World.Auctions.Edit(auction).Bids.Add(new() { ClubId = Rival.Id, Amount = Price }));
+        EndAuction(auction);
     }
 
     void ReleaseAllWhoCanBeSpared() =>
@@ -259,15 +278,23 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, limit: auction.NextBid).Status);
     }
 
+    [Fact]
+    public void Managers_bid_is_outbid_at_once_by_a_rivals_automatic_bid()
+    {
+        var auction = FindAuctionForAutoBids();
+        LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
+
+        Bid(auction.PlayerId, auction.NextBid);
+
+        Assert.Equal(Rival.Id, auction.LeaderId);
+    }
+
     /// <summary>Vessi, the manager's assistant, bids for the manager up to a limit.</summary>
     [Fact]
     public void Automatic_bid_loses_against_a_rivals_higher_limit()
     {
         var auction = FindAuctionForAutoBids();
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
-
-        Bid(auction.PlayerId, auction.NextBid);
-        Assert.Equal(Rival.Id, auction.LeaderId);
 
         var response = SetAutoBid(auction, limit: auction.NextBid);
         Assert.EndsWith("Vessi has reached your limit.", response.Message);
@@ -286,6 +313,7 @@ public sealed class MarketTests : ManagerTests
 
         Assert.Equal("Vessi is bidding for you.", response.Message);
         Assert.Equal(OwnClub.Id, auction.LeaderId);
+        // prices rise in steps, so neither club stops exactly at the rival's limit
         Assert.InRange(auction.Price, .95 * limitOfRival, 1.1 * limitOfRival);
     }
 
@@ -392,12 +420,14 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ResponseStatus.Error, SetAutoBid(second, 2 * second.AskingPrice).Status);
     }
 
+    /// <summary>Managers without membership can try automatic bids in a single auction.</summary>
     [Fact]
     public void Managers_without_membership_can_change_the_limit_of_their_automatic_bid()
     {
         var (auction, _) = FindTwoAuctionsForNonMember(); // one is enough here
         SetAutoBid(auction, 2 * auction.AskingPrice);
 
+        // the trial is used up for all other auctions, but not for this one
         Assert.True(CanTryAutoBid(auction));
         Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 3 * auction.AskingPrice).Status);
     }
@@ -446,16 +476,25 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
-    public void Market_search_sorts_players()
+    public void Market_search_sorted_by_age_begins_with_the_youngest_player()
     {
         WaitForMarketRound();
 
         var ages = GetAuctions(new() { SortOrder = "age" }).Auctions.ConvertAll(auction => auction.Player.Age);
+
         Assert.NotEmpty(ages);
         Assert.Equal(ages.Order(), ages);
+    }
+
+    [Fact]
+    public void Market_search_sorted_by_a_skill_begins_with_the_best_player()
+    {
+        WaitForMarketRound();
 
         var keepingSkills = GetAuctions(new() { SortOrder = "wicket_keeper" })
             .Auctions.ConvertAll(auction => SkillScale.LevelNumberOf(auction.Player.PlayerSkills.WicketKeeping));
+
+        Assert.NotEmpty(keepingSkills);
         Assert.Equal(keepingSkills.OrderDescending(), keepingSkills);
     }
 
@@ -519,21 +558,37 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, GetGuruSearch(index: 1).Status);
     }
 
+    /// <summary>Fills the market, and makes the manager a member, because only members can use the guru.</summary>
+    void OpenMarketToMember()
+    {
+        WaitForMarketRound();
+        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+    }
+
+    void SaveGuruSearch(int index, TransferCriteria criteria)
+    {
+        int searchId = GetGuruSearch(index).Criteria.CriteriaId;
+        Game.ExpectSuccess(ApiHelper.UpdateTransferGuruFilters(searchId, criteria));
+    }
+
     [Fact]
     public void Transfer_guru_finds_players_by_a_saved_search()
     {
         const int MinBowling = 4;
-        WaitForMarketRound();
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
-        var criteria = new TransferCriteria { BowlingMainMin = MinBowling, SortOrder = "bowling_main" };
+        OpenMarketToMember();
 
-        int searchId = GetGuruSearch(index: 1).Criteria.CriteriaId;
-        Game.ExpectSuccess(ApiHelper.UpdateTransferGuruFilters(searchId, criteria));
+        SaveGuruSearch(index: 1, new() { BowlingMainMin = MinBowling, SortOrder = "bowling_main" });
 
         var skills = GetGuruSearch(index: 1).Auctions.ConvertAll(auction => auction.Player.PlayerSkills.BowlingMain);
         Assert.NotEmpty(skills);
         Assert.All(skills, skill => Assert.True(SkillScale.LevelNumberOf(skill) >= MinBowling));
-        // another search hasn't changed
+    }
+
+    [Fact]
+    public void Saving_a_search_of_the_transfer_guru_does_not_change_the_others()
+    {
+        OpenMarketToMember();
+        SaveGuruSearch(index: 1, new() { BowlingMainMin = 4 });
         Assert.Equal(0, GetGuruSearch(index: 0).Criteria.BowlingMainMin);
     }
 
@@ -541,8 +596,7 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Transfer_guru_shows_all_results_of_a_search_at_once()
     {
-        WaitForMarketRound();
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        OpenMarketToMember();
 
         Assert.NotEmpty(World.Auctions);
         Assert.Equal(World.Auctions.Count, GetGuruSearch(index: 0).Auctions.Count);
@@ -576,8 +630,9 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void New_manager_can_not_buy_a_player_whom_the_introductory_market_does_not_offer()
     {
-        OpenIntroductoryMarket();
-        int idOfPlayerNotOffered = World.Cricketers.First().Id;
+        var offeredIds = OpenIntroductoryMarket().ConvertAll(auction => auction.Player.Id);
+        int idOfPlayerNotOffered = World.Cricketers.First(player => !offeredIds.Contains(player.Id)).Id;
+
         Assert.Equal(ResponseStatus.Error, BuyAtIntroductoryMarket(idOfPlayerNotOffered, OwnClub.Money));
     }
 
@@ -613,22 +668,34 @@ public sealed class MarketTests : ManagerTests
         Assert.Null(World.Cricketers.Find(otherPlayerId));
     }
 
+    long GetPriceAtIntroductoryMarket(int playerId) =>
+        Game.Send(ApiHelper.GetFirstAuctionPlayer(playerId)).Auction.MinAllowedBidAmount;
+
     /// <summary>
-    /// A player of the introductory market costs at most a fifth of the money that the club had when the manager first
-    /// saw him.
+    /// New managers can afford their first player, because his price depends on the money that their club has at first.
     /// </summary>
     [Fact]
     public void Price_of_the_first_player_does_not_rise_with_the_clubs_money()
     {
         int id = OpenIntroductoryMarket()[1].Player.Id;
-        long price = Game.Send(ApiHelper.GetFirstAuctionPlayer(id)).Auction.MinAllowedBidAmount;
+        long price = GetPriceAtIntroductoryMarket(id);
 
         ChangeWorld(() => World.Bank.Pay(OwnClub, 50_000, MoneyKind.League, "Won"));
 
-        // whoever offers less than the price is assumed to have seen an older, lower one
-        var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{price - 1}"));
-        Assert.StartsWith("He costs more now", response.Message);
+        Assert.Equal(price, GetPriceAtIntroductoryMarket(id));
         Assert.Equal(ResponseStatus.Success, BuyAtIntroductoryMarket(id, price));
+    }
+
+    /// <summary>The game sends the price that the manager has seen, which may have risen since.</summary>
+    [Fact]
+    public void Manager_who_has_seen_a_lower_price_is_told_that_the_first_player_costs_more_now()
+    {
+        int id = OpenIntroductoryMarket()[1].Player.Id;
+        long lowerPrice = GetPriceAtIntroductoryMarket(id) - 1;
+
+        var response = Game.Send(ApiHelper.BuyFirstAuctionPlayer(id, $"{lowerPrice}"));
+
+        Assert.StartsWith("He costs more now", response.Message);
     }
 
     /// <summary>This can happen to a manager who plays on two machines.</summary>
@@ -643,7 +710,7 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal("INSUFFICIENT_FINANCE", status);
     }
 
-    /// <summary>The server keeps only the latest 600 sales of computer managers.</summary>
+    /// <summary>From time to time, the server deletes all but the latest 600 sales of computer managers.</summary>
     [Fact]
     public void Managers_purchases_stay_in_the_club_history_despite_many_other_sales()
     {
@@ -653,7 +720,7 @@ public sealed class MarketTests : ManagerTests
 
         TestServer.Advance(TimeSpan.FromHours(1));
 
-        // some players have been sold since the server last deleted sales
+        // the server has deleted sales, and computer managers have sold some more players since
         Assert.InRange(World.Sales.Count, 600, 700);
         var history = Game.Send(ApiHelper.GetClubHistory(OwnClub.Id));
         Assert.Contains(history.Transfers, transfer => transfer.Amount == OwnPrice);

@@ -136,6 +136,7 @@ public sealed class MarketTipsTests : ManagerTests
 
         var page = GetAuctions(new() { SortOrder = "age" });
 
+        // the star is among the players, but isn't moved to the top
         Assert.Equal("1 of them would get into your eleven", page.HelpfulPlayersText);
         Assert.Equal(page.Auctions.OrderBy(auction => auction.Player.Age), page.Auctions);
     }
@@ -155,10 +156,11 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Managers_cannot_bid_for_stars_above_their_level()
     {
+        const int NoClub = 0;
         WaitForMarketRound();
         int ownLevel = Reputations.LevelOf(Manager);
         var auctionOfStar = World.Auctions.First(auction =>
-            auction.SellerId == 0 && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > ownLevel
+            auction.SellerId == NoClub && Server.Market.LevelFor(World.Cricketers[auction.PlayerId]) > ownLevel
         );
 
         var page = Game.Send(ApiHelper.GetAuction(auctionOfStar.PlayerId));
@@ -186,22 +188,33 @@ public sealed class MarketTipsTests : ManagerTests
 
     long WorthOf(Cricketer player) => Ratings.Worth(player, World.Now);
 
-    /// <summary>
-    /// Most players are offered for less than they are worth, but a star costs all of it, rounded down to hundreds.
-    /// </summary>
+    /// <summary>Most players are offered for less than they are worth, but a star costs all of it.</summary>
     [Fact]
-    public void Strong_manager_is_notified_when_a_rivals_star_is_for_sale()
+    public void Rivals_star_is_for_sale_at_full_price()
+    {
+        var sale = WaitForSaleOfStar();
+        Assert.True(IsAtFullPrice(sale));
+        Assert.True(sale.AskingPrice <= WorthOf(World.Cricketers[sale.PlayerId]));
+    }
+
+    [Fact]
+    public void Manager_who_can_buy_anybody_is_notified_when_a_rivals_star_is_for_sale()
+    {
+        var sale = WaitForSaleOfStar();
+
+        var notice = World.Notices.FindLatestUrgent(Manager)!;
+        Assert.Equal(PageNames.PlayerAuction, notice.Page);
+        Assert.Equal(sale.PlayerId, notice.PageId);
+    }
+
+    /// <summary>
+    /// Lets the manager buy anybody, and waits until a club of the first division sells its best player.
+    /// </summary>
+    Auction WaitForSaleOfStar()
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
         SetManagerLevel(Server.Market.LevelForAnybody);
-
-        var sale = WaitForSaleInFirstDivision(IsOfBestPlayer);
-
-        var star = World.Cricketers[sale.PlayerId];
-        Assert.InRange(sale.AskingPrice, WorthOf(star) - 100, WorthOf(star));
-        var notice = World.Notices.FindLatestUrgent(Manager)!;
-        Assert.Equal(PageNames.PlayerAuction, notice.Page);
-        Assert.Equal(star.Id, notice.PageId);
+        return WaitForSaleInFirstDivision(IsOfBestPlayer);
 
         bool IsOfBestPlayer(Auction auction) =>
             auction.PlayerId == World.PlayersOf(World.Clubs[auction.SellerId]).MaxBy(WorthOf)!.Id;
@@ -236,15 +249,23 @@ public sealed class MarketTipsTests : ManagerTests
     [InlineData(-1, false), InlineData(0, true)]
     public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too(int moneyLeft, bool isRecommended)
     {
-        SetManagerLevel(Server.Market.LevelForAnybody);
-        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
-        EndOtherAuctions(auction);
+        var auction = OfferOnlyStar();
         var star = World.Cricketers[auction.PlayerId];
-        SetMoneyAfterPayday(auction.NextBid + Ratings.Salary(star) + moneyLeft);
+        long priceWithSalary = auction.NextBid + Ratings.Salary(star);
+        SetMoneyLeftAfterOtherSalaries(priceWithSalary + moneyLeft);
 
         var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
 
         Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
+    }
+
+    /// <summary>Puts a star up for sale whose level the manager has reached, and nobody else.</summary>
+    Auction OfferOnlyStar()
+    {
+        SetManagerLevel(Server.Market.LevelForAnybody);
+        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
+        EndOtherAuctions(auction);
+        return auction;
     }
 
     /// <summary>Makes sure that nobody else can be recommended instead.</summary>
@@ -255,28 +276,35 @@ public sealed class MarketTipsTests : ManagerTests
                 World.Auctions.Remove(other);
         });
 
-    /// <summary>Gives the club so much money that the given amount is left after it has paid all salaries.</summary>
-    void SetMoneyAfterPayday(long money) =>
+    /// <summary>
+    /// Gives the club so much money that the given amount is left after it has paid the salaries of its squad.
+    /// </summary>
+    void SetMoneyLeftAfterOtherSalaries(long money) =>
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += money - World.Budgets.MoneyAfterPayday(OwnClub));
 
-    /// <summary>
-    /// Even a champion should find somebody who would strengthen the club. So now and then, a rival in the first
-    /// division sells such a player at full price. Most others on sale cost less.
-    /// </summary>
+    /// <summary>Now and then, a rival sells a player who would strengthen even the champion.</summary>
     [Fact]
     public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
     {
-        const int Level = 12;
-        SetManagerLevel(Level);
+        BecomeChampionWithoutKeeper();
+
+        // such a player costs all that he is worth, unlike others
+        var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
+
+        Assert.Equal(Role.Keeper, Squads.RoleOf(World.Cricketers[sale.PlayerId]));
+    }
+
+    /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
+    [Fact]
+    public void Rivals_keeper_offered_to_a_champion_suits_the_clubs_money_and_the_managers_level()
+    {
         BecomeChampionWithoutKeeper();
 
         var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
 
-        var keeper = World.Cricketers[sale.PlayerId];
-        Assert.Equal(Role.Keeper, Squads.RoleOf(keeper));
         Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
-        // managers need a higher level to buy better players
-        Assert.InRange(Server.Market.LevelFor(keeper), 1, Level);
+        int levelToBuy = Server.Market.LevelFor(World.Cricketers[sale.PlayerId]);
+        Assert.InRange(levelToBuy, 1, Reputations.LevelOf(Manager));
     }
 
     /// <summary>Whether a player is sold for all that he is worth. Ordinary players cost less.</summary>
@@ -288,6 +316,7 @@ public sealed class MarketTipsTests : ManagerTests
     void BecomeChampionWithoutKeeper() =>
         ChangeWorld(() =>
         {
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(12);
             World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))

@@ -30,8 +30,6 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Club_rankings_add_up_the_skills_and_salaries_of_the_squad()
     {
-        PlayFirstMatches();
-
         int skillsOfSquad = World.SquadOf(OwnClub).Sum(player => player.SkillIndex);
         long salariesOfSquad = World.Bank.SalariesOf(OwnClub);
 
@@ -81,7 +79,7 @@ public sealed class MemberFeaturesTests : ManagerTests
 
     [Theory]
     [InlineData("Batsman"), InlineData("Bowlers"), InlineData("Seamer"), InlineData("Spinner")]
-    public void Player_rankings_can_be_limited_by_age(string discipline)
+    public void Players_of_each_discipline_can_be_ranked_within_an_age_group(string discipline)
     {
         const int MinAge = 20 * Core.Player.DaysAYear;
         const int MaxAge = 24 * Core.Player.DaysAYear;
@@ -167,7 +165,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         int ownLevel = Reputations.LevelOf(Manager);
 
         var rankingOfOwnLevel = GetClubRanking(managerLevel: ManagerScale.IdOf(ownLevel));
-        var rankingOfAnotherLevel = GetClubRanking(managerLevel: ManagerScale.IdOf(ownLevel - 1));
+        var rankingOfAnotherLevel = GetClubRanking(managerLevel: ManagerScale.IdOf(ownLevel + 1));
 
         Assert.True(rankingOfOwnLevel.UserRank > 0);
         Assert.Equal(NotRanked, rankingOfAnotherLevel.UserRank);
@@ -451,21 +449,30 @@ public sealed class MemberFeaturesTests : ManagerTests
     }
 
     [Fact]
-    public void Followers_can_read_a_clubs_press_releases()
+    public void Press_releases_of_a_club_are_listed_from_the_latest()
     {
         int ownClubId = OwnClub.Id;
-        var follower = SignUp();
-        follower.Send(ApiHelper.FollowTeam(ownClubId));
-
         WritePressRelease("One");
         WritePressRelease("Two");
 
-        var list = follower.Send(ApiHelper.GetPressReleases(ownClubId)).PressReleasesList;
+        var list = SignUp().Send(ApiHelper.GetPressReleases(ownClubId)).PressReleasesList;
+
         Assert.Equal(["Two", "One"], list.Select(release => release.Title));
+    }
+
+    [Fact]
+    public void Followers_of_a_club_get_a_notice_that_leads_to_its_press_release()
+    {
+        var ownClub = OwnClub;
+        var follower = SignUp();
+        follower.Send(ApiHelper.FollowTeam(ownClub.Id));
+
+        WritePressRelease("We have a new sponsor");
+
         var notice = World.Inbox.Last(notice => notice.Page == PageNames.PressRelease);
         var page = follower.Send(ApiHelper.GetPressRelease(notice.PageId));
-        Assert.Equal("Two", page.PressRelease!.Title);
-        Assert.Equal("Leeds Lions", page.Team.Name);
+        Assert.Equal("We have a new sponsor", page.PressRelease!.Title);
+        Assert.Equal(ownClub.Name, page.Team.Name);
     }
 
     /// <summary>Writes a press release, and returns its ID and the game client of another manager who can read it.</summary>
@@ -484,6 +491,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         var (id, reader) = PublishPressRelease();
         reader.Send(ApiHelper.ReportPressRelease(id));
 
+        // the operator's commands refer to a press release by "P" and its ID
         var removeCommand = World.PublicTexts.Commands.Single(command => command.Name == "remove");
         ChangeWorld(() => Assert.Equal("Done.", removeCommand.Execute($"P{id}")));
 
@@ -498,6 +506,7 @@ public sealed class MemberFeaturesTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.ReportPressRelease(id));
     }
 
+    /// <summary>Only members can choose a shirt, and the manager is one.</summary>
     [Fact]
     public void Players_wear_the_shirt_that_a_member_has_chosen()
     {

@@ -44,6 +44,17 @@ public sealed class MissingPlayersTests : ManagerTests
             SetSkills(player, skills.ElementAtOrDefault(i));
     }
 
+    /// <summary>
+    /// Creates equally good batsmen and bowlers. The first batsman also keeps wicket, and all other players can't do
+    /// anything.
+    /// </summary>
+    void SetBatsmenAndBowlers(int batsmen, int bowlers, int skill = 9000) =>
+        SetSquad([
+            new(Batting: skill, Keeping: 9000),
+            .. Repeat(batsmen - 1, new(Batting: skill)),
+            .. Repeat(bowlers, new(Bowling: skill)),
+        ]);
+
     void SetFitness(Cricketer player, int fitness) =>
         ChangeWorld(() => World.Cricketers.Edit(player).Fitness = fitness);
 
@@ -122,6 +133,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_star_makes_the_club_stronger_only_once_he_is_in_the_lineup()
     {
+        const int GainByStar = 5; // a star is at least that much better than the player whom he replaces
         SaveProposedLineup();
         float strengthBefore = GetStrength();
 
@@ -129,7 +141,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(strengthBefore, GetStrength());
 
         Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
-        Assert.True(GetStrength() > strengthBefore + 5);
+        Assert.True(GetStrength() - strengthBefore > GainByStar);
 
         float GetStrength() => Strength.Of(Club, World).Total;
     }
@@ -142,13 +154,19 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         var leagueMatch = NextMatch;
         var friendly = ArrangeFriendlyBefore(leagueMatch);
-        var reserves = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
-        ChangeWorld(() => World.Lineups.Save(Club, friendly.Id, "", reserves, reserves));
+        SaveLineupOfReserves(friendly);
 
         var clubStrength = Strength.Of(Club, World);
 
         Assert.Equal(Strength.Of(Club, World, leagueMatch), clubStrength);
         Assert.NotEqual(Strength.Of(Club, World, friendly), clubStrength);
+    }
+
+    /// <summary>Saves a line-up for one match, with the eleven weakest players of the squad.</summary>
+    void SaveLineupOfReserves(ClubMatch match)
+    {
+        var order = AutoLineup.Choose([.. World.AvailableOf(Club).TakeLast(LineupRules.Eleven)]);
+        ChangeWorld(() => World.Lineups.Save(Club, match.Id, type: "", first: order, second: order));
     }
 
     ClubMatch ArrangeFriendlyBefore(ClubMatch match)
@@ -165,11 +183,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [InlineData(11_000, true)] // gains 6000 points of bowling, and loses 5000 of batting
     public void Advice_replaces_an_all_rounder_only_by_a_much_better_bowler(int bowling, bool isRecommended)
     {
-        SetSquad([
-            new(Batting: 9000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 9000)),
-            .. Repeat(4, new(Bowling: 9000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 4);
         var allRounder = AddPlayer(new(Batting: 5000, Bowling: 5000));
         SaveProposedLineup();
 
@@ -182,20 +196,14 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
-        const int WeakestBatting = 6000;
-        SetSquad([
-            new(Batting: 9000, Keeping: 9000),
-            .. Repeat(3, new(Batting: 9000)),
-            .. Repeat(5, new(Bowling: 9000)),
-        ]);
-        var tired = AddPlayer(new(Batting: WeakestBatting + 1000));
+        SetBatsmenAndBowlers(batsmen: 4, bowlers: 5); // the next two players complete the eleven
+        var tired = AddPlayer(new(Batting: 7000));
         SetFitness(tired, Cricketer.UsualFitness / 3);
-        var weakest = AddPlayer(new(Batting: WeakestBatting));
+        var weakest = AddPlayer(new(Batting: 6000));
         SaveProposedLineup();
 
         var star = AddPlayer(new(Batting: 9000));
-        // no reason to replace the tired player either, who will be better than this one when he has recovered
-        AddPlayer(new(Batting: WeakestBatting + 200));
+        AddPlayer(new(Batting: 6200)); // better than the tired player, but only until he has recovered
 
         Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
     }
@@ -207,11 +215,7 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_ignores_a_tired_player_until_he_has_recovered()
     {
         // ten players, so the tired one and his substitute compete for the last place in the eleven
-        SetSquad([
-            new(Batting: 6000, Keeping: 9000),
-            .. Repeat(4, new(Batting: 6000)),
-            .. Repeat(5, new(Bowling: 9000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 5, bowlers: 5);
         var tired = AddPlayer(new(Batting: 6000));
         SetFitness(tired, TiredFitness);
         var substitute = AddPlayer(new(Batting: 5000));
@@ -228,16 +232,24 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         // two players more than the eleven, one of each role
         var squad = SetEquallyGoodSquad(batsmen: 7, bowlers: 6);
-        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
-        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
-        var reserveBatsman = Assert.Single(reserves, player => player.BattingSeam > 0);
-        var reserveBowler = Assert.Single(reserves, player => player.BowlingMain > 0);
+        var (reserveBatsman, reserveBowler) = SaveLineupWithTwoReserves(squad);
 
         const int TenthOfALevel = 100;
         SetSkills(reserveBatsman, new(Batting: UsualBatting + TenthOfALevel));
         SetSkills(reserveBowler, new(Bowling: UsualBowling + TenthOfALevel));
 
         Assert.Equal("", GetAdvice());
+    }
+
+    /// <summary>Saves the proposed line-up, and returns the batsman and the bowler who aren't in it.</summary>
+    (Cricketer Batsman, Cricketer Bowler) SaveLineupWithTwoReserves(List<Cricketer> squad)
+    {
+        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
+        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
+        return (
+            Assert.Single(reserves, player => player.BattingSeam > 0),
+            Assert.Single(reserves, player => player.BowlingMain > 0)
+        );
     }
 
     const int UsualBatting = 2000;
@@ -256,33 +268,48 @@ public sealed class MissingPlayersTests : ManagerTests
         return [.. World.PlayersOf(Club).Take(batsmen + bowlers)];
     }
 
-    /// <summary>
-    /// Tired players soon recover, so they are only replaced by better ones. Keepers bat and bowl worse than anybody
-    /// else, so doing either better than a keeper is no reason to recommend a player.
-    /// </summary>
+    /// <summary>Tired players soon recover, so only a better keeper should replace this one.</summary>
     [Theory]
     [InlineData(9000), InlineData(6000)]
-    public void Advice_stays_empty_if_only_a_keeper_and_a_bowler_are_tired(int keeping)
+    public void Advice_does_not_replace_a_tired_keeper_by_a_slightly_worse_one(int keeping)
     {
-        const int BowlingInEleven = 9000;
-        const int SlightDifference = 300;
-        var order = SaveProposedLineup().BatFirstOrder;
-        SetSkillsOfBowlers(order, new(Batting: 500, Bowling: BowlingInEleven));
-        SetSkills(World.Cricketers[order.WicketKeeperId], new(Batting: 500, Keeping: keeping));
-        SetFitness(World.Cricketers[order.WicketKeeperId], TiredFitness);
-        SetFitness(World.Cricketers[order.PlannedOvers[0].PlayerId], TiredFitness);
+        var (keeper, _) = SaveLineupWithBowlersOfEqualSkill(keeping);
+        SetFitness(keeper, TiredFitness);
 
-        // fresh, but slightly worse than the tired ones when those have recovered
-        AddPlayer(new(Batting: 500, Keeping: keeping - SlightDifference));
-        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - SlightDifference));
+        AddPlayer(new(Batting: 500, Keeping: keeping - 300));
 
         Assert.Equal("", GetAdvice());
     }
 
-    void SetSkillsOfBowlers(MatchOrder order, Skills skills)
+    /// <summary>
+    /// The newcomer is worse than the side's other bowlers. He bowls better than the keeper, but that doesn't matter.
+    /// </summary>
+    [Theory]
+    [InlineData(9000), InlineData(6000)]
+    public void Advice_does_not_replace_a_tired_keeper_or_bowler_by_a_slightly_worse_bowler(int keeping)
     {
+        var (keeper, bowler) = SaveLineupWithBowlersOfEqualSkill(keeping);
+        SetFitness(keeper, TiredFitness);
+        SetFitness(bowler, TiredFitness);
+
+        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - 300));
+
+        Assert.Equal("", GetAdvice());
+    }
+
+    const int BowlingInEleven = 9000;
+
+    /// <summary>
+    /// Saves a line-up whose bowlers are equally good, and returns its keeper, who has the given skill, and a bowler.
+    /// </summary>
+    (Cricketer Keeper, Cricketer Bowler) SaveLineupWithBowlersOfEqualSkill(int keeping)
+    {
+        var order = SaveProposedLineup().BatFirstOrder;
         foreach (int id in ListBowlers(order).Distinct())
-            SetSkills(World.Cricketers[id], skills);
+            SetSkills(World.Cricketers[id], new(Batting: 500, Bowling: BowlingInEleven));
+        var keeper = World.Cricketers[order.WicketKeeperId];
+        SetSkills(keeper, new(Batting: 500, Keeping: keeping));
+        return (keeper, World.Cricketers[order.PlannedOvers[0].PlayerId]);
     }
 
     /// <summary>Buys an all-rounder who is better than any player of a new club.</summary>
@@ -381,7 +408,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Another_seamer_opens_the_bowling_when_a_spinner_replaces_the_opener()
     {
-        AddPlayersExceptFifthBowler();
+        CreateTenPlayersWithTwoSpinners();
         var weakestBowler = AddBowler(11_000, Seam);
         SaveLineupWithOpeningBowler(weakestBowler);
 
@@ -398,7 +425,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()
     {
-        var spinner = AddPlayersExceptFifthBowler();
+        var spinner = CreateTenPlayersWithTwoSpinners();
         // the weakest bowler, whose place the new one will take
         AddBowler(bowling: 11_000, Spin);
         SaveLineupWithOpeningBowler(spinner);
@@ -410,9 +437,9 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
-    Cricketer AddPlayersExceptFifthBowler()
+    Cricketer CreateTenPlayersWithTwoSpinners()
     {
-        SetSquad([new(Batting: 12_000, Keeping: 9000), .. Repeat(5, new(Batting: 12_000))]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 0, skill: 12_000);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Seam);
         AddBowler(12_000, Spin);
@@ -458,13 +485,8 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
     {
-        SetSquad([
-            new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(4, new(Batting: 12_000)),
-            .. Repeat(4, new(Batting: 1000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 5, bowlers: 4, skill: 12_000); // the next two players complete the eleven
         var worstBatsman = AddPlayer(new(Batting: 10_500));
-        // the fifth bowler
         var worstBowler = AddPlayer(new(Batting: 1000, Bowling: 6000));
         SaveProposedLineup();
 
@@ -479,11 +501,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void New_bowler_replaces_a_bowler_rather_than_an_all_rounder()
     {
-        SetSquad([
-            new(Batting: 12_000, Keeping: 9000),
-            .. Repeat(5, new(Batting: 12_000)),
-            .. Repeat(4, new(Batting: 3000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 4, skill: 12_000);
         var allRounder = AddPlayer(new(Batting: 9000, Bowling: 9000));
         SaveProposedLineup();
 
@@ -496,14 +514,11 @@ public sealed class MissingPlayersTests : ManagerTests
 
     /// <summary>Otherwise, managers would buy players on the game's advice, and then find no use for them.</summary>
     [Fact]
-    public void Player_recommended_by_the_market_tips_is_offered_a_place()
+    public void Player_recommended_by_the_market_would_replace_somebody_in_the_lineup()
     {
-        SetSquad([
-            new(Batting: 14_000, Keeping: 9000),
-            .. Repeat(3, new(Batting: 14_000)),
-            .. Repeat(2, new(Batting: 12_000)),
-            .. Repeat(5, new(Batting: 3000, Bowling: 12_000)),
-        ]);
+        SetBatsmenAndBowlers(batsmen: 4, bowlers: 5, skill: 14_000);
+        AddPlayer(new(Batting: 12_000));
+        AddPlayer(new(Batting: 12_000));
         SaveProposedLineup();
 
         var slightlyBetterBatsman = AddPlayer(new(Batting: 12_600));
@@ -559,10 +574,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(keeper.Id, page.BowlFirstOrder.WicketKeeperId);
     }
 
-    /// <summary>
-    /// Tired players soon recover. If the newcomer were to replace one of them, the description would say who "would
-    /// make way".
-    /// </summary>
+    /// <summary>Tired players soon recover, so only their skills matter.</summary>
     [Fact]
     public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
     {
@@ -570,6 +582,7 @@ public sealed class MissingPlayersTests : ManagerTests
         foreach (var player in World.PlayersOf(Club))
             SetFitness(player, TiredFitness);
 
+        // the newcomer has less skill than anybody in the eleven
         float starsOfWeakest = eleven.Min(Ratings.Best);
         var newcomer = AddPlayerWithStars(.95f * starsOfWeakest);
         SetFitness(newcomer, BestFitness);

@@ -27,6 +27,9 @@ public sealed class NetworkTests : IDisposable
     /// <summary>A second game client, which hasn't signed up yet.</summary>
     static GameClient CreateOtherGame(TestServer server) => new() { ServerUrl = server.Game.ServerUrl };
 
+    static void SignUp(GameClient game, string manager, string club) =>
+        game.SignUp(GameClient.CreateClubData(manager, club));
+
     static void SignUpBob(GameClient game) => game.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
 
     static DeviceForm OnDevice(string device) => new() { DeviceId = device };
@@ -36,6 +39,10 @@ public sealed class NetworkTests : IDisposable
 
     LoginResponseData LogInWithGoogle(GameClient game, string person) =>
         game.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), TokenOf(person)));
+
+    /// <summary>Connects somebody's account on Facebook with the game before there is a club.</summary>
+    LoginResponseData SaveAccount(GameClient game, string person) =>
+        game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf(person)));
 
     LoginResponseData LogInWithFacebook(GameClient game, string person) =>
         game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), TokenOf(person)));
@@ -53,7 +60,7 @@ public sealed class NetworkTests : IDisposable
     {
         using var server = StartServer();
         var gameOnLaptop = CreateOtherGame(server);
-        server.Game.SignUp();
+        SignUp(server.Game, "Ann Lee", "Leeds Lions");
         Assert.Equal(ResponseStatus.SignupRequired, LogInWithGoogle(gameOnLaptop, "Ann").Status);
 
         server.Game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
@@ -75,9 +82,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.SignupRequired, LogInWithFacebook(server.Game, "Ann").Status);
     }
 
-    /// <summary>
-    /// Guests have neither a password nor a connected account, so they couldn't log in again. Either of them is enough.
-    /// </summary>
+    /// <summary>Guests have neither a password nor a connected account, so they couldn't log in again.</summary>
     [Fact]
     public void Home_page_reminds_guests_to_connect_their_club_to_an_account()
     {
@@ -109,44 +114,48 @@ public sealed class NetworkTests : IDisposable
         Assert.StartsWith("Your club is already connected to another", response.Message);
     }
 
-    /// <summary>
-    /// The game's server can't see who is asking, so the owner proves it with a token of the network, which nobody else
-    /// gets.
-    /// </summary>
+    /// <summary>Founds a club, and connects Ann's account with it.</summary>
+    void SignUpWithAnnsAccount(GameClient game, string manager, string club)
+    {
+        SignUp(game, manager, club);
+        game.ExpectSuccess(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+    }
+
+    /// <summary>The owner of an account proves it with a token of the network, which nobody else gets.</summary>
     [Fact]
     public void Nobody_else_can_disconnect_a_network_account_from_its_club()
     {
         using var server = StartServer();
-        var annsGame = server.Game;
+        SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
         var bobsGame = CreateOtherGame(server);
-        annsGame.SignUp();
-        annsGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
         SignUpBob(bobsGame);
 
         // Bob knows Ann's name, but has no token of hers
         bobsGame.ExpectRefusal(ApiHelper.DisconnectFacebook("Ann"));
-        // disconnects Bob's own account, which isn't connected anyway
-        bobsGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
 
         Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
     }
 
-    /// <summary>Connects Ann's account with her club "Leeds Lions", and then founds another club for her.</summary>
-    /// <returns>The game client with the new club.</returns>
-    GameClient FoundSecondClub(TestServer server)
+    [Fact]
+    public void Disconnecting_an_account_that_has_no_club_changes_nothing()
     {
-        server.Game.SignUp();
-        server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
-        var newGame = CreateOtherGame(server);
-        newGame.SignUp(GameClient.CreateClubData("Ann Ray", "York Rams", seed: 2));
-        return newGame;
+        using var server = StartServer();
+        SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
+        var bobsGame = CreateOtherGame(server);
+        SignUpBob(bobsGame);
+
+        bobsGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
+
+        Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
     }
 
     [Fact]
     public void Network_account_can_not_be_connected_with_a_second_club()
     {
         using var server = StartServer();
-        var newGame = FoundSecondClub(server);
+        SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
+        var newGame = CreateOtherGame(server);
+        SignUp(newGame, "Ann Ray", "York Rams");
 
         var response = newGame.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
 
@@ -158,7 +167,9 @@ public sealed class NetworkTests : IDisposable
     public void Owner_can_move_a_network_account_to_another_club()
     {
         using var server = StartServer();
-        var newGame = FoundSecondClub(server);
+        SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
+        var newGame = CreateOtherGame(server);
+        SignUp(newGame, "Ann Ray", "York Rams");
 
         // the token proves that the account is Ann's, so she needn't return to the old club to disconnect it
         newGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Ann")));
@@ -273,10 +284,7 @@ public sealed class NetworkTests : IDisposable
         };
     }
 
-    /// <summary>
-    /// A token contains the fingerprint of the certificate that the game's server uses. So a server that has received
-    /// somebody's token can't log in to another server with it.
-    /// </summary>
+    /// <summary>A token contains the fingerprint of a game server's certificate, and is only valid there.</summary>
     [Fact]
     public async Task Network_token_made_for_another_server_is_rejected()
     {
@@ -309,25 +317,29 @@ public sealed class NetworkTests : IDisposable
             .GetCertHashString(System.Security.Cryptography.HashAlgorithmName.SHA256)
             .ToLowerInvariant();
 
+    /// <summary>There are as many logins as would keep the whole server busy if each blocked a thread.</summary>
     [Fact]
     public void Logins_that_wait_for_a_social_network_do_not_block_other_requests()
     {
         using var silentNetwork = StartSilentNetwork();
         using var server = StartServerWith(silentNetwork);
 
-        var logins = KeepWaiting(silentNetwork, () => LogInWithFacebook(server.Game, "Ann"));
+        var logins = SendOnAllThreads(silentNetwork, () => LogInWithFacebook(server.Game, "Ann"));
 
         AssertResponds(server);
         Assert.DoesNotContain(logins, login => login.IsCompleted);
     }
 
+    /// <summary>There are as many searches as would keep the whole server busy if each blocked a thread.</summary>
     [Fact]
     public void Searches_for_friends_on_an_unresponsive_network_do_not_block_other_requests()
     {
         using var silentNetwork = StartSilentNetwork();
         using var server = StartServerWith(silentNetwork);
 
-        var searches = KeepWaiting(silentNetwork, () => server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key")));
+        var searches = SendOnAllThreads(silentNetwork, () =>
+            server.Game.Send(ApiHelper.FindFacebookFriends("Ann's key"))
+        );
 
         AssertResponds(server);
         Assert.DoesNotContain(searches, search => search.IsCompleted);
@@ -337,7 +349,7 @@ public sealed class NetworkTests : IDisposable
     /// Sends as many requests as would keep all threads of the server busy if each blocked one, and waits until the
     /// first has reached the network.
     /// </summary>
-    static List<Task> KeepWaiting(TcpListener network, Action sendRequest)
+    static List<Task> SendOnAllThreads(TcpListener network, Action sendRequest)
     {
         var requests = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => Task.Run(sendRequest)).ToList();
         while (!network.Pending())
@@ -384,10 +396,7 @@ public sealed class NetworkTests : IDisposable
         return listener;
     }
 
-    /// <summary>
-    /// A guest is a manager without an account at a social network. The status "Guest" asks for one before the manager
-    /// joins the first league.
-    /// </summary>
+    /// <summary>The status "Guest" asks the manager to connect an account before joining a league.</summary>
     [Fact]
     public void Server_open_to_guests_asks_for_an_account_only_once()
     {
@@ -396,7 +405,6 @@ public sealed class NetworkTests : IDisposable
 
         var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
         Assert.Equal(ResponseStatus.Guest, response.Status);
-        // the manager may decline
         Assert.False(response.IsAccountRequired);
 
         // the manager declines, and joins a league that will begin in a moment
@@ -404,7 +412,7 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
     }
 
-    /// <summary>On other servers, a guest who declines to connect an account can join all the same.</summary>
+    /// <summary>Usually, a guest who declines to connect an account can join all the same, but not here.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -418,6 +426,7 @@ public sealed class NetworkTests : IDisposable
 
         Assert.Equal(ResponseStatus.Guest, response.Status);
         Assert.True(response.IsAccountRequired);
+        // the other way to join a league is closed too
         Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
@@ -428,40 +437,38 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal(ResponseStatus.AccountRequired, server.Game.Send(ApiHelper.GetGuestLandingPage()).Status);
     }
 
-    /// <summary>
-    /// On a server without guests, managers have to choose an account first, and then found their club.
-    /// </summary>
+    /// <summary>On a server without guests, managers choose an account first, and then found their club.</summary>
     [Fact]
     public void Account_saved_before_founding_a_club_is_connected_with_it()
     {
         using var server = StartServer(welcomesGuests: false);
-        var response = server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
-        Assert.Equal(ResponseStatus.AccountSaved, response.Status);
+        Assert.Equal(ResponseStatus.AccountSaved, SaveAccount(server.Game, "Bob").Status);
 
         SignUpBob(server.Game);
 
+        // saving the same account on another device returns the manager whose club is connected with it
         var gameOnLaptop = CreateOtherGame(server);
-        response = gameOnLaptop.Send(ApiHelper.SaveFacebookAccount(OnDevice("laptop"), TokenOf("Bob")));
-        Assert.Equal("Bob Ray", response.UserName);
+        Assert.Equal("Bob Ray", SaveAccount(gameOnLaptop, "Bob").UserName);
     }
 
+    /// <summary>On a server without guests, managers save an account first, and then found their club.</summary>
     [Fact]
     public void Manager_with_a_saved_account_is_not_refused_as_a_guest()
     {
         using var server = StartServer(welcomesGuests: false);
-        server.Game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf("Bob")));
+        SaveAccount(server.Game, "Bob");
         SignUpBob(server.Game);
 
-        string? status = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false)).Status;
+        var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
 
-        // the club has been accepted, and its league will begin in a moment
-        Assert.Equal(ResponseStatus.LeagueNotReady, status);
+        const string AcceptedForNextLeague = ResponseStatus.LeagueNotReady; // which begins in a moment
+        Assert.Equal(AcceptedForNextLeague, response.Status);
     }
 
     [Fact]
     public void Moving_a_club_to_a_server_without_guests_requires_an_account()
     {
-        string exportedClub = ExportClubFromAnotherServer();
+        string exportedClub = ExportClubFromAnotherServer("Leeds Lions");
         using var server = StartServer(welcomesGuests: false);
 
         var response = ImportClub(server, exportedClub, googleToken: "");
@@ -475,28 +482,44 @@ public sealed class NetworkTests : IDisposable
         Assert.True(home.IsGoogleConnected);
     }
 
+    /// <summary>Starts a server without guests, on which Ann's account is already connected with a club.</summary>
+    TestServer StartServerWithClubOfAnn()
+    {
+        var server = StartServer(welcomesGuests: false);
+        var oldGame = CreateOtherGame(server);
+        SignUp(oldGame, "Ann Ray", "York Rams");
+        oldGame.ExpectSuccess(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        return server;
+    }
+
     [Fact]
     public void Moved_club_can_not_use_an_account_that_belongs_to_another_club()
     {
-        string exportedClub = ExportClubFromAnotherServer();
-        using var server = StartServer(welcomesGuests: false);
-        var bobsGame = CreateOtherGame(server);
-        SignUpBob(bobsGame);
-        bobsGame.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+        string exportedClub = ExportClubFromAnotherServer("Leeds Lions");
+        using var server = StartServerWithClubOfAnn();
 
-        Assert.Equal(ResponseStatus.GoogleTaken, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+        var response = ImportClub(server, exportedClub, TokenOf("Ann"));
+
+        Assert.Equal(ResponseStatus.GoogleTaken, response.Status);
         Assert.Single(server.World.Managers, manager => !manager.IsComputer);
+    }
 
-        // Ann's token proves that the account is hers, so she can disconnect it from Bob's club
+    [Fact]
+    public void Moved_club_can_use_an_account_that_was_disconnected_from_another_club()
+    {
+        string exportedClub = ExportClubFromAnotherServer("Leeds Lions");
+        using var server = StartServerWithClubOfAnn();
+
         server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
+
         Assert.Equal(ResponseStatus.Success, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
     }
 
-    /// <summary>Founds the club "Leeds Lions" on another server, and returns its data.</summary>
-    static string ExportClubFromAnotherServer()
+    /// <summary>Founds a club on another server, and returns its data.</summary>
+    static string ExportClubFromAnotherServer(string club)
     {
         using var server = new TestServer();
-        server.Game.SignUp();
+        SignUp(server.Game, "Ann Lee", club);
         var manager = server.World.Managers.First(manager => !manager.IsComputer);
         return ClubExport.CreateForm(manager, server.World).EncodeToJson();
     }

@@ -14,7 +14,7 @@ public sealed class NewsTests : ManagerTests
     public void News_seen_in_a_popup_is_not_unread_in_the_inbox()
     {
         const string OtherNews = "Somebody has bid more.";
-        OpenInbox();
+        OpenInbox(); // so that only later notices are new
         ChangeWorld(() =>
         {
             World.LeagueNews.RewardPromotion(Club, division: 7);
@@ -30,13 +30,11 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
-    /// <summary>
-    /// The assistant on the home page tells the manager all news that the inbox still marks as unread.
-    /// </summary>
+    /// <summary>The assistant on the home page tells the manager all news that is unread in the inbox.</summary>
     [Fact]
-    public void Assistant_repeats_unread_notices_until_the_inbox_is_opened()
+    public void Assistant_tells_the_manager_about_notices_until_the_inbox_is_opened()
     {
-        OpenInbox();
+        OpenInbox(); // so that only later notices are unread
         ChangeWorld(() => World.Notices.Add(Manager, "Somebody has bid more."));
         Assert.Equal(["Somebody has bid more."], GetAssistantMessages());
 
@@ -148,10 +146,13 @@ public sealed class NewsTests : ManagerTests
     IEnumerable<string> GetPopupsAfterTwoVisits(int knownVersion, int versionOfGame)
     {
         ChangeWorld(() => World.Managers.Edit(Manager).News.Version = knownVersion);
-        ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
-        ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
+        CheckForUpdates(versionOfGame);
+        CheckForUpdates(versionOfGame);
         return GetUpdatePopups();
     }
+
+    void CheckForUpdates(int versionOfGame) =>
+        ChangeWorld(() => ReleaseNotes.AddVersionPopup(World, Manager, versionOfGame));
 
     [Fact]
     public void New_manager_is_not_told_about_the_latest_version()
@@ -176,14 +177,11 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Updated_game_no_longer_asks_for_the_update()
     {
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).News.Version = VersionBefore;
-            // the old game offers the update
-            ReleaseNotes.AddVersionPopup(World, Manager, build: VersionBefore);
-            // the manager has installed the update before seeing the popup
-            ReleaseNotes.AddVersionPopup(World, Manager, build: ThisVersion);
-        });
+        ChangeWorld(() => World.Managers.Edit(Manager).News.Version = VersionBefore);
+        CheckForUpdates(versionOfGame: VersionBefore);
+        Assert.Equal([PopupKind.UpdateAvailable], GetUpdatePopups());
+
+        CheckForUpdates(versionOfGame: ThisVersion);
 
         Assert.Equal([PopupKind.UpdateInstalled], GetUpdatePopups());
     }
@@ -191,7 +189,7 @@ public sealed class NewsTests : ManagerTests
     [Fact]
     public void Inbox_keeps_only_the_latest_of_several_promotions()
     {
-        OpenInbox();
+        OpenInbox(); // so that only later notices are new
         ChangeWorld(() =>
         {
             World.LeagueNews.RewardPromotion(Club, division: 7);
@@ -218,6 +216,7 @@ public sealed class NewsTests : ManagerTests
         Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
     }
 
+    /// <summary>The second feature is announced an hour after the manager has seen the first announcement.</summary>
     [Fact]
     public void Second_new_feature_is_not_announced_before_the_manager_has_seen_the_first()
     {
@@ -230,17 +229,27 @@ public sealed class NewsTests : ManagerTests
     }
 
     /// <summary>The manager should have time to try the first feature.</summary>
-    /// <param name="hoursLater">Negative if the machine's clock was ahead and has been corrected. The manager shouldn't
-    /// have to wait until it has caught up.</param>
-    [Theory]
-    [InlineData(1), InlineData(-1000)]
-    public void Second_new_feature_is_announced_an_hour_after_the_first_was_seen(int hoursLater)
+    [Fact]
+    public void Second_new_feature_is_announced_an_hour_after_the_first_was_seen()
     {
         UnlockAuctionsAndScout();
         MarkFeatureSeen(PopupKind.AuctionsUnlocked);
         Assert.Empty(GetAnnouncedFeatures());
 
-        TestServer.Clock.Advance(TimeSpan.FromHours(hoursLater));
+        TestServer.Clock.Advance(TimeSpan.FromHours(1));
+
+        Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
+    }
+
+    /// <summary>Otherwise, the manager would have to wait until the clock has caught up.</summary>
+    [Fact]
+    public void Second_new_feature_is_announced_at_once_if_the_clock_is_set_back()
+    {
+        UnlockAuctionsAndScout();
+        MarkFeatureSeen(PopupKind.AuctionsUnlocked);
+        Assert.Empty(GetAnnouncedFeatures());
+
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(-1000));
 
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
     }
@@ -249,14 +258,19 @@ public sealed class NewsTests : ManagerTests
     public void Feature_that_the_manager_has_already_found_is_not_announced()
     {
         UnlockAuctionsAndScout();
-        MarkFeatureSeen(PopupKind.AuctionsUnlocked);
-        // the second feature is announced an hour after the first was seen
-        TestServer.Clock.Advance(TimeSpan.FromHours(1));
-        Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
+        WaitUntilScoutIsAnnounced();
 
-        // opens the scout's page
-        Game.Send(ApiHelper.GetScoutingAtHome());
+        VisitScout();
 
         Assert.Empty(GetAnnouncedFeatures());
     }
+
+    void WaitUntilScoutIsAnnounced()
+    {
+        MarkFeatureSeen(PopupKind.AuctionsUnlocked);
+        TestServer.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
+    }
+
+    void VisitScout() => Game.Send(ApiHelper.GetScoutingAtHome());
 }

@@ -12,7 +12,10 @@ public sealed class PlayNowTests : ManagerTests
     /// <summary>The time after which an instant match is over.</summary>
     static readonly TimeSpan matchDuration = TimeSpan.FromMinutes(7);
 
-    void SetGlintcoins(int glintcoins) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
+    void SetGlintcoins(int glintcoins) => SetGlintcoins(Manager, glintcoins);
+
+    void SetGlintcoins(Manager manager, int glintcoins) =>
+        ChangeWorld(() => World.Managers.Edit(manager).Glintcoins = glintcoins);
 
     Match PlayBlitzMatch(int opponentId) =>
         Game.Send(
@@ -73,7 +76,8 @@ public sealed class PlayNowTests : ManagerTests
             matchCount: 1
         );
 
-        Assert.Single(Game.ExpectSuccess(request).Matches);
+        var match = Assert.Single(Game.ExpectSuccess(request).Matches);
+        Assert.Equal(5, World.Matches[match.Id].OwnPitch!.Batting);
     }
 
     [Fact]
@@ -111,11 +115,9 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Equal(ResponseStatus.TooFewGlintcoins, StartInstantMatch(Game, SimilarClub.Id).Status);
     }
 
-    /// <summary>
-    /// The match starts in a moment, so the game opens its page instead of returning to the previous one.
-    /// </summary>
+    /// <summary>The game then opens the page of the match, instead of returning to the previous one.</summary>
     [Fact]
-    public void Manager_is_taken_to_the_instant_match_after_saving_the_lineup()
+    public void Game_learns_that_an_instant_match_is_about_to_begin_when_its_lineup_is_saved()
     {
         SetGlintcoins(InstantFee);
         int matchId = StartInstantMatch(Game, SimilarClub.Id).MatchId;
@@ -132,7 +134,7 @@ public sealed class PlayNowTests : ManagerTests
         const int Matches = 3;
         SetGlintcoins(Matches * BlitzFee);
         string challenger = OwnClub.Name;
-        SignUp("Bob Ray");
+        SignUp("Bob Ray"); // on another machine
         var bob = FindManager("Bob Ray");
 
         var winnerIds = Enumerable.Range(0, Matches).Select(_ => PlayBlitzMatch(bob.ClubId).WinnerTeamId).ToList();
@@ -147,7 +149,7 @@ public sealed class PlayNowTests : ManagerTests
     {
         SetGlintcoins(InstantFee);
         string challenger = OwnClub.Name;
-        SignUp("Bob Ray");
+        SignUp("Bob Ray"); // on another machine
         var bob = FindManager("Bob Ray");
 
         var response = StartInstantMatch(Game, bob.ClubId);
@@ -157,16 +159,13 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Managers_who_challenge_each_other_simultaneously_play_a_single_match()
+    public void Managers_who_challenge_each_other_at_nearly_the_same_time_play_a_single_match()
     {
         var bobsGame = SignUp("Bob Ray");
         var ann = FindManager("Ann Lee");
         var bob = FindManager("Bob Ray");
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(ann).Glintcoins = InstantFee;
-            World.Managers.Edit(bob).Glintcoins = InstantFee;
-        });
+        SetGlintcoins(ann, InstantFee);
+        SetGlintcoins(bob, InstantFee);
 
         int matchId = StartInstantMatch(Game, bob.ClubId).MatchId;
         Assert.Equal(matchId, StartInstantMatch(bobsGame, ann.ClubId, Pitches.Flat).MatchId);
@@ -239,16 +238,41 @@ public sealed class PlayNowTests : ManagerTests
         var match = Game.Send(ApiHelper.GetMatch(matchId)).Match;
         var starIds = team.AllStarPlayers.ConvertAll(star => star.PlayerId);
         Assert.Equal(11, match.AwayTeamPlayers.Count(player => starIds.Contains(player.Id)));
+    }
+
+    [Fact]
+    public void Home_page_leads_to_a_match_against_all_stars()
+    {
+        StartAllStarMatch();
         Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == $"Match against {AllStarsName}");
-        // the away team has the ID of the best club in the league, but this isn't one of that club's matches
-        Assert.DoesNotContain(World.MatchesOf(match.AwayTeamId), other => other.Id == matchId);
+    }
+
+    /// <summary>The all-stars play under the ID of the best club in their league.</summary>
+    [Fact]
+    public void Match_against_all_stars_does_not_count_as_one_of_the_best_club()
+    {
+        var (matchId, _) = StartAllStarMatch();
+        int bestClubId = Game.Send(ApiHelper.GetMatch(matchId)).Match.AwayTeamId;
+        Assert.DoesNotContain(World.MatchesOf(bestClubId), other => other.Id == matchId);
     }
 
     /// <summary>
     /// After other defeats, a manager can challenge the winner to another match, but all-stars have no manager.
     /// </summary>
     [Fact]
-    public void Summary_of_a_match_against_all_stars_names_them_and_offers_no_revenge()
+    public void Manager_who_has_lost_to_all_stars_is_offered_no_revenge()
+    {
+        var (matchId, _) = StartAllStarMatch();
+        TestServer.Advance(matchDuration);
+
+        var summary = Game.Send(ApiHelper.GetMatchSummary(matchId));
+
+        Assert.False(summary.IsMatchWinner);
+        Assert.False(summary.CanPlayRevengeMatch);
+    }
+
+    [Fact]
+    public void Summary_of_a_match_against_all_stars_names_the_team_and_its_players()
     {
         var (matchId, team) = StartAllStarMatch();
         TestServer.Advance(matchDuration);
@@ -257,7 +281,6 @@ public sealed class PlayNowTests : ManagerTests
 
         Assert.Equal(OwnClub.Name, summary.Match.HomeTeamName);
         Assert.Equal(AllStarsName, summary.Match.AwayTeamName);
-        Assert.False(summary.CanPlayRevengeMatch);
         var starNames = team.AllStarPlayers.ConvertAll(star => star.PlayerName);
         var batsmen = summary.TeamSummaries.SelectMany(side => side.Batsmen);
         Assert.Contains(batsmen, batsman => starNames.Contains(batsman.PlayerName));
@@ -266,11 +289,12 @@ public sealed class PlayNowTests : ManagerTests
     [Fact]
     public void Player_history_includes_a_match_against_all_stars()
     {
+        const int AllSeasons = 0;
         var (matchId, _) = StartAllStarMatch();
         TestServer.Advance(matchDuration);
         int batsmanId = Game.Send(ApiHelper.GetMatch(matchId)).Match.HomeTeamPlayers[0].Id;
 
-        var history = Game.Send(ApiHelper.GetPerformanceHistory(batsmanId, seasonId: 0));
+        var history = Game.Send(ApiHelper.GetPerformanceHistory(batsmanId, AllSeasons));
 
         var performance = Assert.Single(history.OtherPerformances);
         Assert.Equal(AllStarsName, performance.Match.AwayTeamName);
@@ -326,9 +350,9 @@ public sealed class PlayNowTests : ManagerTests
     {
         var bobsGame = SignUp("Bob Ray");
         bobsGame.Send(ApiHelper.TogglePlayNowStatus());
+        var bobsConnection = new PushClient(bobsGame);
         using var openPool = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
 
-        var bobsConnection = new PushClient(bobsGame);
         bobsConnection.Dispose();
 
         PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
@@ -441,10 +465,12 @@ public sealed class PlayNowTests : ManagerTests
     {
         var thirtyOthers = World.Managers.Where(manager => manager.IsComputer).Take(30).ToList();
         RecordWin([Manager]);
+        // with two wins each, the others are ahead of the manager
         RecordWin(thirtyOthers);
         RecordWin(thirtyOthers);
 
-        var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(weekly: 1));
+        const int ThisWeek = 1;
+        var board = Game.Send(ApiHelper.GetPlayNowLeaderboard(ThisWeek));
 
         Assert.Equal(20, board.Leaders.Count);
         // the two managers above come first
