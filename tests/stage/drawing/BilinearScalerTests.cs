@@ -21,24 +21,30 @@ public class BilinearScalerTests
         };
 
     /// <summary>
-    /// The pixels needn't be equal: the drawing library blends colours more finely, and crops rotated pictures slightly
-    /// differently. The advantage of <see cref="BilinearScaler"/> is its speed.
+    /// The drawing library blends colours more finely, and crops rotated pictures slightly differently.
+    /// <see cref="BilinearScaler"/> is faster, and nobody sees the difference.
     /// </summary>
     [Theory, MemberData(nameof(Placements))]
     public void Scaled_and_rotated_pictures_look_as_the_drawing_library_draws_them(string name, Placement placement)
     {
+        const double LeastVisibleDifference = .6; // on average, of 255 shades of each colour
         using var picture = CreatePicture(placement.IsOpaque);
-        using var pixels = picture.PeekPixels();
-        // where the picture is opaque, the scaler needn't blend it with what is below
-        var opaqueArea = placement.IsOpaque ? pixels.Rect : default;
 
         byte[] expected = Draw(placement, canvas =>
             canvas.DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear))
         );
-        byte[] actual = Draw(placement, canvas => BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha: 1));
+        byte[] actual = Draw(placement, canvas => DrawWithScaler(canvas, picture, placement.IsOpaque));
 
         double difference = expected.Zip(actual, (one, other) => Math.Abs(one - other)).Average();
-        Assert.True(difference < .6, $"{name}: {difference} on average");
+        Assert.True(difference < LeastVisibleDifference, $"{name}: {difference}");
+    }
+
+    static void DrawWithScaler(SKCanvas canvas, SKImage picture, bool isOpaque)
+    {
+        using var pixels = picture.PeekPixels();
+        // where the picture is opaque, the scaler needn't blend it with what is below
+        var opaqueArea = isOpaque ? pixels.Rect : default;
+        BilinearScaler.Draw(canvas, pixels, opaqueArea, alpha: 1);
     }
 
     const int PictureWidth = 71;

@@ -168,23 +168,37 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// The first time, the arrow key leads to the button at about the same height, and later back to where the focus
-    /// was on the page.
+    /// Shows a page with a panel beside it. The footer is nearer to the panel, but the row is at the height of its middle.
     /// <code>
-    ///   row    | besidePage
+    ///   row    | panel
     /// --footer-|
     /// </code>
     /// </summary>
-    [Fact]
-    public void Arrow_key_from_beside_the_page_keeps_to_the_same_height()
+    (TestButton Row, TestButton Footer, TestButton Panel) ShowPageWithPanel()
     {
         var row = CreateButtonAt(x: 60, y: 800, width: 600, height: 100);
         var footer = CreateButtonAt(x: 0, y: 1180, width: Screen.PageWidth, height: 100);
-        // reaches from above the row to the footer, and its middle is nearest to the row
-        var besidePage = CreateButtonAt(x: Screen.PageWidth + 10, y: 650, width: 200, height: 600);
-        ReplacePage(new Node { Children = [row, footer, besidePage] }, focusedNode: besidePage);
+        var panel = CreateButtonAt(x: Screen.PageWidth + 10, y: 650, width: 200, height: 600);
+        ReplacePage(new Node { Children = [row, footer, panel] });
+        return (row, footer, panel);
+    }
 
-        PressAndCheckFocus((Key.Left, row), (Key.Down, footer), (Key.Right, besidePage), (Key.Left, footer));
+    [Fact]
+    public void Arrow_key_leads_from_a_panel_to_the_button_at_the_same_height()
+    {
+        var (row, _, panel) = ShowPageWithPanel();
+        screen.Focus.Set(panel, byKey: true);
+
+        PressAndCheckFocus((Key.Left, row));
+    }
+
+    [Fact]
+    public void Arrow_key_leads_back_from_a_panel_to_where_the_focus_was()
+    {
+        var (_, footer, panel) = ShowPageWithPanel();
+        screen.Focus.Set(footer, byKey: true);
+
+        PressAndCheckFocus((Key.Right, panel), (Key.Left, footer));
     }
 
     /// <summary>A spotlight darkens everything except one button.</summary>
@@ -273,16 +287,20 @@ public class ArrowNavigationTests : KeyboardTests
     static TestButton CreateButtonAtBottomLeft() => CreateButtonAt(x: 20, y: 140);
 
     /// <summary>
-    /// The arrow keys lead from card to card, but to the button in a card that can't be pressed itself.
+    /// The arrow keys lead from card to card. But the lower right card can't be pressed, only the button in it.
+    /// <code>
+    /// upperLeft            | upperRight
+    /// lowerLeft [a button] | [onlyButton]
+    /// </code>
     /// </summary>
     [Fact]
-    public void Arrow_keys_reach_the_only_button_of_an_unpressable_card()
+    public void Arrow_keys_reach_the_only_button_of_a_card_that_cannot_be_pressed()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
         TestButton lowerLeft = new() { Grow = 1, Children = [CreateButtonAtTopRight()] };
         var onlyButton = CreateButtonAtBottomLeft();
-        Node lowerRight = new() { Grow = 1, Children = [onlyButton] }; // can't be pressed
+        Node lowerRight = new() { Grow = 1, Children = [onlyButton] };
         var upperRow = CreateRow(height: 200, upperLeft, upperRight);
         var lowerRow = CreateRow(height: 200, lowerLeft, lowerRight);
         ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
@@ -290,17 +308,17 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, lowerLeft), (Key.Up, upperLeft));
     }
 
-    /// <summary>The second card can't be pressed itself, so its only button gets the focus, wherever it is.</summary>
+    /// <summary>The next card can't be pressed itself, so the key leads to its only button, wherever it is.</summary>
     [Fact]
     public void Arrow_key_leads_from_a_button_in_a_card_to_the_only_button_of_the_next_card()
     {
         var buttonInCard = CreateButtonAtTopRight();
+        var onlyButtonInNextCard = CreateButtonAtBottomLeft();
         TestButton card = new() { Grow = 1, Children = [buttonInCard] };
-        var onlyButton = CreateButtonAtBottomLeft();
-        Node unpressableCard = new() { Grow = 1, Children = [onlyButton] };
-        ReplacePage(CreateRow(height: 200, card, unpressableCard), focusedNode: buttonInCard);
+        Node nextCard = new() { Grow = 1, Children = [onlyButtonInNextCard] };
+        ReplacePage(CreateRow(height: 200, card, nextCard), focusedNode: buttonInCard);
 
-        PressAndCheckFocus((Key.Right, onlyButton));
+        PressAndCheckFocus((Key.Right, onlyButtonInNextCard));
     }
 
     [Fact]

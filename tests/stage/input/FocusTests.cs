@@ -82,79 +82,77 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((Key.Tab, dialog.Yes), (Key.Tab, dialog.CloseButton));
     }
 
-    /// <summary>
-    /// Before the spotlight appears, the second button of the page has the focus. The spotlight shows the first one,
-    /// but only to look at, so meanwhile no key can focus anything.
-    /// </summary>
+    /// <summary>While a spotlight shows something that can't be pressed, no key can focus anything.</summary>
     [Fact]
     public void Focus_returns_when_a_spotlight_on_another_node_is_gone()
     {
+        var focusedButton = page.Second;
+        screen.Focus.Set(focusedButton, byKey: true);
+
         var spotlight = screen.Add(new Spotlight(page.First) { IsViewOnly = true });
         screen.Step(1);
         screen.Press(Key.Down);
         Assert.Null(screen.Focus.Node);
 
         spotlight.Destroy();
-
-        Assert.Same(page.Second, screen.Focus.Node);
+        Assert.Same(focusedButton, screen.Focus.Node);
     }
 
     /// <summary>
-    /// Shows a list of requests, each with the name of a club, a button, and the time since the request.
+    /// Shows a list of requests, each with the name of a club, a button, and a time, which depends on the row.
     /// </summary>
-    /// <param name="canNamesWrap">Whether long names can continue in another line. Such names are another type of
-    /// node.</param>
+    /// <param name="nameLines">How many lines a name can have. Names with several lines are another type of node.</param>
     /// <returns>The buttons.</returns>
-    List<TestButton> ShowRequests(Node list, bool canNamesWrap, params (string Club, string Time)[] requests)
+    List<TestButton> ShowRequests(Node list, int nameLines, params string[] clubs)
     {
         list.DestroyChildren();
         var buttons = new List<TestButton>();
-        foreach (var (club, time) in requests)
+        foreach (string club in clubs)
         {
-            Node name = canNamesWrap ? new Paragraph(club, style) : new Label(club, style);
+            Node name = nameLines > 1 ? new Paragraph(club, style) : new Label(club, style);
             var button = new TestButton { Width = 90, Height = 60 };
             buttons.Add(button);
-            list.Add(new Row { Children = [name, button, new Label(time, style)] });
+            list.Add(new Row { Children = [name, button, new Label($"{buttons.Count} s ago", style)] });
         }
         screen.Step(0);
         return buttons;
     }
 
-    /// <summary>A row is recognised by the name beside its button, although the time beside it changes.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(bool canNamesWrap)
+    /// <summary>A row is recognised by its name, whether the name can have one line or two.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void Focus_stays_on_the_same_row_when_a_list_is_rebuilt(int nameLines)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Leeds", "3 s ago"), ("Cork", "9 s ago"));
+        var buttons = ShowRequests(list, nameLines, "Leeds", "Cork");
         screen.Focus.Set(buttons[1], byKey: true);
 
-        buttons = ShowRequests(list, canNamesWrap, ("Galle", "1 s ago"), ("Leeds", "4 s ago"), ("Cork", "10 s ago"));
+        buttons = ShowRequests(list, nameLines, "Galle", "Leeds", "Cork");
 
         Assert.Same(buttons[2], screen.Focus.Node);
     }
 
-    /// <summary>A row is recognised by the name beside its button, and not by its place or the time.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Focus_does_not_move_to_a_different_row_in_the_same_place(bool canNamesWrap)
+    /// <summary>A row is recognised by its name, whether the name can have one line or two.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void Focus_does_not_move_to_a_different_row_in_the_same_place(int nameLines)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Cork", "8 s ago"));
+        var buttons = ShowRequests(list, nameLines, "Galle", "Cork");
         screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Delhi", "8 s ago"));
+        ShowRequests(list, nameLines, "Galle", "Delhi");
 
         Assert.Null(screen.Focus.Node);
     }
 
-    /// <summary>A row is recognised by the name beside its button, and not by its place or the time.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Focus_is_lost_if_two_rows_have_the_name_of_the_focused_one(bool canNamesWrap)
+    /// <summary>A row is recognised by its name, whether the name can have one line or two.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void Focus_is_lost_if_two_rows_have_the_name_of_the_focused_one(int nameLines)
     {
         var list = screen.Add(new Column());
-        var buttons = ShowRequests(list, canNamesWrap, ("Galle", "5 s ago"), ("Leeds", "2 s ago"));
+        var buttons = ShowRequests(list, nameLines, "Galle", "Leeds");
         screen.Focus.Set(buttons[1], byKey: true);
 
-        ShowRequests(list, canNamesWrap, ("Leeds", "5 s ago"), ("Leeds", "2 s ago"));
+        ShowRequests(list, nameLines, "Leeds", "Leeds");
 
         Assert.Null(screen.Focus.Node);
     }
@@ -180,73 +178,79 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, afterRemoved));
     }
 
-    /// <summary>Nothing takes the place of the last button, so any key leads to the nearest one, above it.</summary>
+    /// <summary>Nothing takes the place of the last button, so any key leads to the one above it.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
-    public void Next_key_continues_from_the_place_of_a_node_that_disappeared_behind_a_popup(Key nextKey)
+    public void Next_key_continues_near_the_last_button_if_that_has_disappeared_behind_a_popup(Key nextKey)
     {
         AddMainButtonAtTop();
-        var buttonAboveLast = page.Column.Children[^1];
-        var last = page.Column.Add(new TestButton { Height = 60 });
+        var buttonAboveLast = page.Second;
+        var lastButton = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
-        screen.Focus.Set(last, byKey: true);
+        screen.Focus.Set(lastButton, byKey: true);
 
-        screen.TopLayer.Add(new Dialog());
-        screen.RunUntilIdle();
-        last.Active = false;
-        screen.Press(Key.Escape); // closes the popup
-        screen.RunUntilIdle();
+        HideBehindPopup(lastButton);
+
         Assert.Null(screen.Focus.Node);
-
         PressAndCheckFocus((nextKey, buttonAboveLast));
     }
 
-    /// <summary>
-    /// For example, a button that starts something is replaced by one that stops it, and one for details.
-    /// </summary>
+    /// <summary>Hides a button while a popup is open, and closes the popup.</summary>
+    void HideBehindPopup(TestButton button)
+    {
+        screen.TopLayer.Add(new Dialog());
+        screen.RunUntilIdle();
+        button.Active = false;
+        screen.Press(Key.Escape);
+        screen.RunUntilIdle();
+    }
+
+    /// <summary>A button that starts something is replaced by one for details, and one that stops it.</summary>
     [Fact]
     public void Enter_focuses_the_main_button_if_several_have_replaced_the_focused_one()
     {
-        var replaced = CreateButton(width: 150, isDefault: true);
-        var otherButton = CreateButton(width: 90, isDefault: false);
-        var mainButton = CreateButton(width: 60, isDefault: true);
-        var row = page.Column.Add(new Row { Children = [replaced] });
+        TestButton start = new() { Width = 150, Height = 60 };
+        TestButton details = new() { Width = 90, Height = 60 };
+        TestButton stop = new() { Width = 60, Height = 60 };
+        start.IsDefault = true;
+        stop.IsDefault = true; // which makes it the main button
+        var row = page.Column.Add(new Row { Children = [start] });
         screen.Step(0);
-        screen.Focus.Set(replaced, byKey: true);
+        screen.Focus.Set(start, byKey: true);
 
-        replaced.Active = false;
-        row.Add(otherButton);
-        row.Add(mainButton);
+        start.Active = false;
+        row.Add(details);
+        row.Add(stop);
         screen.Step(0);
 
-        PressAndCheckFocus((Key.Enter, mainButton));
+        PressAndCheckFocus((Key.Enter, stop));
     }
 
-    static TestButton CreateButton(float width, bool isDefault) =>
-        new()
-        {
-            Width = width,
-            Height = 60,
-            IsDefault = isDefault,
-        };
-
-    /// <summary>
-    /// After a button has disappeared, the next key leads to the one that is nearest to its place. That is the one
-    /// below, but the Up key must never lead down.
-    /// </summary>
-    [Theory, InlineData(Key.Up, "above"), InlineData(Key.Tab, "below"), InlineData(Key.Down, "below")]
-    public void Arrow_key_at_a_removed_nodes_place_keeps_to_its_direction(Key nextKey, string expectedFocus)
+    /// <summary>Lets the focused button disappear between two others, of which the lower one is nearer to it.</summary>
+    (TestButton Upper, TestButton Lower) RemoveFocusedButtonBetweenOthers()
     {
         TestButton removed = new() { Height = 60 };
-        page.Column.Add(new TestButton { Name = "above", Height = 200 });
+        var upper = page.Column.Add(new TestButton { Height = 200 });
         page.Column.Add(new Node { Height = 60, Children = [removed] });
-        page.Column.Add(new TestButton { Name = "below", Height = 60 });
+        var lower = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
         screen.Focus.Set(removed, byKey: true);
 
         removed.Active = false;
-        screen.Press(nextKey);
+        return (upper, lower);
+    }
 
-        Assert.Equal(expectedFocus, screen.Focus.Node!.Name);
+    [Theory, InlineData(Key.Tab), InlineData(Key.Down)]
+    public void Next_key_leads_to_the_button_that_is_nearest_to_a_removed_one(Key nextKey)
+    {
+        var (_, nearest) = RemoveFocusedButtonBetweenOthers();
+        PressAndCheckFocus((nextKey, nearest));
+    }
+
+    [Fact]
+    public void Up_key_leads_up_from_a_removed_button_even_if_the_lower_one_is_nearer()
+    {
+        var (upper, _) = RemoveFocusedButtonBetweenOthers();
+        PressAndCheckFocus((Key.Up, upper));
     }
 
     [Fact]

@@ -46,34 +46,42 @@ public class PointerTests
         screen.Tap(at);
     }
 
-    /// <summary>
-    /// If the pressed button is still there, such as the back button, the manager may want to press it twice.
-    /// </summary>
-    [Theory]
-    [InlineData(false, 1), InlineData(true, 2)]
-    public void Second_press_of_a_double_click_is_not_for_the_next_page(bool isStillThere, int expectedFirstPresses)
+    /// <summary>The first press opens the next page, which has a button in the same place.</summary>
+    [Fact]
+    public void Second_press_of_a_double_click_is_not_for_the_next_page()
     {
         int firstPresses = 0;
-        int secondPresses = 0;
-        AddTwoPages(() => firstPresses++, () => secondPresses++, isStillThere);
+        int pressesOnNextPage = 0;
+        AddTwoPages(() => firstPresses++, () => pressesOnNextPage++);
 
         DoubleClick(onButton);
 
-        Assert.Equal(expectedFirstPresses, firstPresses);
-        Assert.Equal(0, secondPresses);
+        Assert.Equal(1, firstPresses);
+        Assert.Equal(0, pressesOnNextPage);
     }
 
-    /// <summary>
-    /// A new page ignores presses at first, because they may belong to a double click. That ends even if a busy machine
-    /// draws so few frames that animations are delayed.
-    /// </summary>
+    /// <summary>For example, the manager may want to go back twice.</summary>
     [Fact]
-    public void Next_page_accepts_presses_a_second_later_even_if_animations_are_delayed()
+    public void Double_click_presses_a_button_twice_if_the_next_page_has_the_same_button()
+    {
+        int backPresses = 0;
+        int otherPresses = 0;
+        AddTwoPages(() => backPresses++, () => otherPresses++, isStillThere: true);
+
+        DoubleClick(onButton);
+
+        Assert.Equal(2, backPresses);
+        Assert.Equal(0, otherPresses);
+    }
+
+    /// <summary>A new page ignores presses for a moment, because they may belong to a double click.</summary>
+    [Fact]
+    public void Next_page_accepts_presses_after_a_second_even_on_a_busy_machine()
     {
         int pressesOnNextPage = 0;
         AddTwoPages(() => { }, () => pressesOnNextPage++);
-        screen.Tap(onButton);
-        screen.Step(.1f); // draws the next page for the first time
+        screen.Tap(onButton); // opens the next page
+        screen.Step(.1f);
 
         screen.SimulateLateFrame(realSeconds: 1);
         screen.Tap(onButton);
@@ -203,20 +211,21 @@ public class PointerTests
         Assert.Equal(expectedPresses, pressedClubs);
     }
 
-    /// <summary>A button is locked while a server handles its last press. The new row's button isn't.</summary>
+    /// <summary>A button is locked while a server handles its last press.</summary>
     [Fact]
-    public void Press_on_a_locked_button_buys_nothing_even_if_its_row_is_rebuilt()
+    public void Press_on_a_locked_button_buys_nothing_even_if_an_unlocked_one_replaces_it()
     {
         var pressedClubs = new List<string>();
         var list = screen.Add(new Column { Width = 200 });
-        var button = Assert.Single(FillList(list, ["Kites"], pressedClubs.Add));
-        button.Locked = true;
+        var lockedButton = FillList(list, ["Kites"], pressedClubs.Add)[0];
+        lockedButton.Locked = true;
         SKPoint onLockedButton = new(150, 50);
 
         screen.Pointer.Down(onLockedButton);
-        FillList(list, ["Kites"], pressedClubs.Add);
+        var newButton = FillList(list, ["Kites"], pressedClubs.Add)[0];
         screen.Pointer.Up(onLockedButton);
 
+        Assert.False(newButton.Locked);
         Assert.Empty(pressedClubs);
     }
 

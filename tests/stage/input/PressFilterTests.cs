@@ -21,6 +21,12 @@ public class PressFilterTests : KeyboardTests
         screen.SimulateLateFrame(realSeconds: .1);
     }
 
+    void WaitAndPressEnter()
+    {
+        WaitUntilEnterIsAccepted();
+        screen.Press(Key.Enter);
+    }
+
     void PressEnterWithControl() => screen.Focus.Press(new(Key.Enter, Command: true));
 
     /// <summary>The second button of the page has the focus, so Enter presses it.</summary>
@@ -37,24 +43,32 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, answers);
     }
 
-    /// <summary>The second button of the page has the focus, so Enter presses it.</summary>
+    /// <summary>The focused button opens a popup, which closes when it is answered.</summary>
     [Fact]
     public void Double_press_of_Enter_that_answers_a_popup_does_not_open_it_again()
     {
+        int openedPopups = 0;
         page.Second.Pressed = () =>
         {
-            var dialog = screen.TopLayer.Add(new Dialog());
-            dialog.Yes.Pressed = dialog.ClosePopup;
+            openedPopups++;
+            ShowQuestion();
         };
-        screen.Press(Key.Enter); // opens the popup
-        var opened = Assert.Single(screen.TopLayer.Children);
+        screen.Press(Key.Enter);
         WaitUntilEnterIsAccepted();
 
         screen.Press(Key.Enter, Key.Enter);
         screen.RunUntilIdle();
 
-        Assert.True(opened.IsDestroyed);
         Assert.Empty(screen.TopLayer.Children);
+        Assert.Equal(1, openedPopups);
+    }
+
+    /// <summary>Shows a popup that closes when its main button is pressed.</summary>
+    Dialog ShowQuestion()
+    {
+        var dialog = screen.TopLayer.Add(new Dialog());
+        dialog.Yes.Pressed = dialog.ClosePopup;
+        return dialog;
     }
 
     static TestButton CreateMainButton(Action? pressed = null) =>
@@ -94,24 +108,20 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
-    /// <summary>
-    /// On a busy machine, it can take a second until the new page is drawn for the first time. The first Enter that
-    /// counts only focuses the main button of the page, and another would press it.
-    /// </summary>
+    /// <summary>On a busy machine, it can take a second until a new page becomes visible.</summary>
     [Fact]
-    public void Enter_is_ignored_until_the_manager_has_seen_the_page_for_a_moment()
+    public void Enter_is_ignored_until_a_new_page_has_been_visible_for_a_moment()
     {
         var mainButton = AddMenu(mainButtonPressed: () => { });
         screen.Press(Key.Enter); // opens the page
 
-        // the page becomes visible only at the end of this second
-        screen.SimulateLateFrame(realSeconds: 1);
+        screen.SimulateLateFrame(realSeconds: 1); // now the page becomes visible
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        // now the manager has seen the page for a moment
         screen.SimulateLateFrame(realSeconds: .1);
-        PressAndCheckFocus((Key.Enter, mainButton));
+        screen.Press(Key.Enter);
+        Assert.Same(mainButton, screen.Focus.Node);
     }
 
     [Fact]
@@ -129,35 +139,29 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, presses);
     }
 
-    /// <summary>
-    /// A manager who skips messages presses Enter every .8 seconds, and notices only after some time that no message is
-    /// left. So a press counts for the page only if it comes a second or more after the previous one.
-    /// </summary>
+    /// <summary>Somebody who skips messages with Enter may notice too late that none is left.</summary>
     [Fact]
-    public void Enter_pressed_repeatedly_to_skip_messages_presses_nothing_behind_them()
+    public void Enter_presses_the_page_behind_a_message_only_after_a_pause_of_a_second()
     {
-        int presses = 0;
-        var mainButton = FocusMainButton(pressed: () => presses++);
-        var message = screen.TopLayer.Add(new Dialog());
-        message.Yes.Pressed = message.ClosePopup;
+        int pressesOnPage = 0;
+        FocusMainButton(pressed: () => pressesOnPage++);
+        var message = ShowQuestion();
 
         for (int i = 0; i < 3; i++)
-            PressEnterAfter(.8f);
+            PressEnterAfter(seconds: .8f);
         Assert.True(message.IsClosing);
-        Assert.Same(mainButton, screen.Focus.Node);
-        Assert.Equal(0, presses);
+        Assert.Equal(0, pressesOnPage);
 
-        PressEnterAfter(1);
-        Assert.Equal(1, presses);
+        PressEnterAfter(seconds: 1);
+        Assert.Equal(1, pressesOnPage);
     }
 
     /// <summary>Adds a main button to the page, and focuses it with Enter.</summary>
-    TestButton FocusMainButton(Action pressed)
+    void FocusMainButton(Action pressed)
     {
         var mainButton = page.Column.Add(CreateMainButton(pressed));
         screen.Focus.Set(null);
         PressAndCheckFocus((Key.Enter, mainButton));
-        return mainButton;
     }
 
     /// <summary>Lets some time pass, in which two frames are drawn, and presses Enter.</summary>
@@ -181,30 +185,41 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, answers);
     }
 
-    /// <summary>
-    /// Enter usually presses the main button of a popup at once, but the manager may have wanted to press the previous
-    /// one again.
-    /// </summary>
+    /// <summary>The manager may have wanted to press the previous button again.</summary>
     [Fact]
     public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
     {
         int presses = 0;
+        var nextButton = CreateMainButton(() => presses++);
+        ShowDialogWithTwoSteps(nextButton);
+
+        WaitAndPressEnter(); // presses the first button
+        Assert.True(nextButton.Active);
+
+        WaitAndPressEnter();
+        Assert.Same(nextButton, screen.Focus.Node);
+        Assert.Equal(0, presses);
+    }
+
+    /// <summary>Shows a dialog whose main button, once it has been pressed, is replaced by the next one.</summary>
+    void ShowDialogWithTwoSteps(TestButton nextButton)
+    {
         var dialog = screen.Add(new Dialog());
-        var newButton = dialog.Column.Add(CreateMainButton(() => presses++));
-        newButton.Active = false;
+        dialog.Column.Add(nextButton);
+        nextButton.Active = false;
         dialog.Yes.Pressed = () =>
         {
             dialog.Yes.Active = false;
-            newButton.Active = true;
+            nextButton.Active = true;
         };
-        WaitUntilEnterIsAccepted();
+    }
 
-        screen.Press(Key.Enter);
-        Assert.True(newButton.Active);
-        WaitUntilEnterIsAccepted();
-
-        PressAndCheckFocus((Key.Enter, newButton));
-        Assert.Equal(0, presses);
+    /// <summary>Shows a dialog with this content in place of its usual main button.</summary>
+    void ShowInDialog(Node content)
+    {
+        var dialog = screen.Add(new Dialog());
+        dialog.Yes.Active = false;
+        dialog.Column.Add(content);
     }
 
     /// <summary>The list may have other buttons, so the manager should see which one Enter means.</summary>
@@ -212,13 +227,12 @@ public class PressFilterTests : KeyboardTests
     public void Enter_only_focuses_a_main_button_in_a_list()
     {
         int presses = 0;
-        var dialog = screen.Add(new Dialog());
-        dialog.Yes.Active = false;
         var listedButton = CreateMainButton(() => presses++);
-        dialog.Column.Add(new ScrollView { Height = 60, Children = [listedButton] });
-        WaitUntilEnterIsAccepted();
+        ShowInDialog(new ScrollView { Height = 60, Children = [listedButton] });
 
-        PressAndCheckFocus((Key.Enter, listedButton));
+        WaitAndPressEnter();
+
+        Assert.Same(listedButton, screen.Focus.Node);
         Assert.Equal(0, presses);
     }
 
@@ -227,23 +241,15 @@ public class PressFilterTests : KeyboardTests
     public void Enter_presses_a_button_that_costs_something_only_if_focused()
     {
         int purchases = 0;
-        var dialog = screen.Add(new Dialog());
-        dialog.Yes.Active = false;
-        var buyButton = dialog.Column.Add(
-            new BuyButton
-            {
-                Height = 60,
-                IsDefault = true,
-                Pressed = () => purchases++,
-            }
-        );
+        BuyButton buyButton = new() { Height = 60, IsDefault = true };
+        buyButton.Pressed = () => purchases++;
+        ShowInDialog(buyButton);
 
-        WaitUntilEnterIsAccepted();
-        PressAndCheckFocus((Key.Enter, buyButton));
+        WaitAndPressEnter();
+        Assert.Same(buyButton, screen.Focus.Node);
         Assert.Equal(0, purchases);
 
-        WaitUntilEnterIsAccepted();
-        screen.Press(Key.Enter);
+        WaitAndPressEnter();
         Assert.Equal(1, purchases);
     }
 
@@ -266,20 +272,21 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, rowPresses);
     }
 
-    /// <summary>With Control, Enter focuses the main button of the page, and the next one presses it.</summary>
+    /// <summary>With Control, Enter focuses the main button of the page, and then presses it.</summary>
     [Fact]
     public void Up_key_leads_back_from_the_main_button_to_where_the_focus_was()
     {
-        TestButton row = new() { Height = 60 };
-        TestButton otherRow = new() { Height = 60 };
+        TestButton focusedRow = new() { Height = 60 };
+        TestButton rowAboveMainButton = new() { Height = 60 };
         var mainButton = CreateMainButton();
-        ReplacePage(new Column { Children = [row, otherRow, mainButton] }, focusedNode: row);
-
+        ReplacePage(new Column { Children = [focusedRow, rowAboveMainButton, mainButton] }, focusedNode: focusedRow);
         PressEnterWithControl();
         PressEnterWithControl();
         Assert.Same(mainButton, screen.Focus.Node);
 
-        PressAndCheckFocus((Key.Up, row));
+        screen.Press(Key.Up);
+
+        Assert.Same(focusedRow, screen.Focus.Node);
     }
 
     /// <summary>With Control, Enter focuses the main button of the page.</summary>

@@ -139,25 +139,32 @@ public class ScrollViewTests
     }
 
     [Fact]
-    public void Wheel_over_another_list_scrolls_only_that_one_even_at_its_end()
+    public void Wheel_over_a_list_that_has_reached_its_end_does_not_scroll_the_list_beside_it()
     {
-        const float MaxOffsetOfOther = 1.5f * WheelStep;
-        var other = screen.Add(
+        var shortList = AddListOnTheRight(maxOffset: 100);
+        SKPoint onShortList = new(ViewWidth + 50, 100);
+
+        TurnWheel(onShortList, notches: 3);
+
+        Assert.Equal(100, shortList.ScrollOffset);
+        Assert.Equal(0, scroll.ScrollOffset);
+    }
+
+    /// <summary>Adds another list.</summary>
+    /// <param name="maxOffset">How far it can be scrolled.</param>
+    ScrollView AddListOnTheRight(float maxOffset)
+    {
+        var list = screen.Add(
             new ScrollView
             {
                 Offset = new(ViewWidth, 0),
                 Width = 120,
                 Height = ViewHeight,
-                Child = new TestButton(SKColors.Red) { Height = ViewHeight + MaxOffsetOfOther },
+                Child = new TestButton(SKColors.Red) { Height = ViewHeight + maxOffset },
             }
         );
         screen.Step(0);
-
-        SKPoint withinOther = new(ViewWidth + 50, 100);
-        TurnWheel(withinOther, notches: 3);
-
-        Assert.Equal(MaxOffsetOfOther, other.ScrollOffset);
-        Assert.Equal(0, scroll.ScrollOffset);
+        return list;
     }
 
     [Fact]

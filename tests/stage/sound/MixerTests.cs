@@ -86,21 +86,34 @@ public class MixerTests
         Assert.All(samples, sample => Assert.Equal(LoopLevel, sample, 4));
     }
 
+    /// <summary>Ends a loop while the same one begins anew, and returns the samples of these seconds.</summary>
+    float[] RecordCrossfade()
+    {
+        var first = StartLoop(CreateSound(LoopSample));
+        PlayFor(1.6); // until the loop has faded in
+        mixer.StopLoop(first);
+        StartLoop(CreateSound(LoopSample));
+        return Record(2);
+    }
+
+    /// <summary>Halfway through a crossfade, each of the two loops has three quarters of its volume.</summary>
+    [Fact]
+    public void Loops_that_crossfade_never_become_quieter_and_only_half_as_loud_again()
+    {
+        float[] crossfade = RecordCrossfade();
+
+        Assert.Equal(LoopLevel, crossfade.Min(), tolerance: .02f * LoopLevel);
+        Assert.Equal(1.5f * LoopLevel, crossfade.Max(), tolerance: .04f * LoopLevel);
+    }
+
+    /// <summary>A click is a sudden change between two samples.</summary>
     [Fact]
     public void Loop_crossfades_into_the_next_without_clicks()
     {
-        var first = StartLoop(CreateSound(LoopSample));
-        PlayFor(1.6);
+        float[] crossfade = RecordCrossfade();
 
-        mixer.StopLoop(first);
-        StartLoop(CreateSound(LoopSample));
-        float[] crossfade = Record(2);
-
-        const float OneLoop = .98f * LoopLevel;
-        const float TwoLoopsHalfway = 1.54f * LoopLevel; // when each loop has three quarters of its volume
-        Assert.All(crossfade, sample => Assert.InRange(sample, OneLoop, TwoLoopsHalfway));
-        // a click would be a sudden change between two samples
-        Assert.All(crossfade.Zip(crossfade.Skip(1)), pair => Assert.Equal(pair.First, pair.Second, tolerance: 0.001f));
+        var neighbours = crossfade.Zip(crossfade.Skip(1));
+        Assert.All(neighbours, pair => Assert.Equal(pair.First, pair.Second, tolerance: .001f));
     }
 
     [Fact]
@@ -179,22 +192,21 @@ public class MixerTests
         return new(Task.FromResult(new Clip([.. swellingSamples]) { JumpsRandomly = true }));
     }
 
-    /// <summary>A loop plays on for 1.5 seconds while it fades out, and then keeps its position.</summary>
+    /// <summary>The sample that a loop plays tells its position here, because the samples rise evenly.</summary>
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
         const float RisePerSecond = .07f;
+        const float SecondsToFadeOut = 1.5f;
         var loop = StartLoop(CreateRisingSound(RisePerSecond));
 
         PlayFor(2);
         mixer.StopLoop(loop);
-        float sampleDuringPause = GetLevelAfter(seconds: 3);
+        Assert.Equal(0, GetLevelAfter(seconds: 3));
         mixer.StartLoop(loop);
-        float sample = GetLevelAfter(seconds: 2);
+        float position = GetLevelAfter(seconds: 2) / RisePerSecond;
 
-        Assert.Equal(0, sampleDuringPause);
-        const float SecondsPlayed = 2 + 1.5f + 2;
-        Assert.Equal(SecondsPlayed * RisePerSecond, sample, tolerance: 0.002f);
+        Assert.Equal(2 + SecondsToFadeOut + 2, position, tolerance: .025f);
     }
 
     /// <summary>

@@ -80,34 +80,44 @@ public class NodeAnimationsTests
         Assert.Equal(["finished"], log);
     }
 
-    /// <summary>
-    /// The routine waits until the node has faded out, and continues just while another animation takes over.
-    /// </summary>
+    /// <summary>The routine waits until the node has faded out, but then the node only fades halfway.</summary>
     [Fact]
-    public void Routine_waiting_for_a_replaced_animation_can_start_another()
+    public void Routine_continues_when_the_animation_for_which_it_waits_is_replaced()
     {
-        var fadeOut = node.FadeTo(0, seconds: 1);
+        var fadeOut = node.FadeTo(0, seconds: 10);
         node.Run(async () =>
         {
             await fadeOut.UntilEnded();
             node.ScaleTo(2, seconds: .2f);
         });
 
-        node.FadeTo(.5f, seconds: .2f); // replaces the first animation
+        node.FadeTo(.5f, seconds: .2f);
         Wait(.5f);
 
         Assert.Equal(.5f, node.Alpha);
         Assert.Equal(2, node.Scale);
     }
 
-    /// <summary>The coin is inside a larger, scaled node, and is shaken at the start and halfway.</summary>
     [Fact]
-    public void Node_flies_to_an_exact_screen_position_even_if_shaken()
+    public void Coin_that_is_shaken_while_it_flies_still_arrives_exactly()
     {
         SKPoint destination = new(600, 900);
-        const float SecondsToFly = .5f;
+        var coin = AddCoinToScaledNode();
+
+        coin.FlyTo(destination, seconds: .5f);
+        coin.Shake();
+        Wait(.2f);
+        coin.Shake();
+        Wait(1);
+
+        Assert.Equal(destination, new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY));
+    }
+
+    /// <summary>Adds a coin for which the positions on the screen have to be converted.</summary>
+    Node AddCoinToScaledNode()
+    {
         node.Scale = 2;
-        var coin = node.Add(
+        return node.Add(
             new Node
             {
                 Width = 20,
@@ -115,13 +125,5 @@ public class NodeAnimationsTests
                 Anchor = new(1, 1),
             }
         );
-
-        coin.FlyTo(destination, SecondsToFly);
-        coin.Shake();
-        Wait(.2f);
-        coin.Shake();
-        Wait(1);
-
-        Assert.Equal(destination, new SKPoint(coin.ScreenArea.MidX, coin.ScreenArea.MidY));
     }
 }

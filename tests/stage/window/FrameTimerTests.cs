@@ -2,31 +2,37 @@ namespace Vantrel.Stage.Tests;
 
 public class FrameTimerTests
 {
-    /// <summary>
-    /// After a stall, animations don't jump. The missing time passes later, while nothing moves, so nobody sees it.
-    /// </summary>
+    readonly Clock clock = new();
+    readonly FrameTimer timer;
+
+    public FrameTimerTests() => timer = new(framesPerSecond: 60, clock);
+
     [Fact]
-    public void Stall_causes_no_long_frame_and_its_time_is_made_up_for()
+    public void Frame_lasts_as_long_as_real_time_has_passed()
     {
-        const double Stall = 3;
-        var clock = new Clock();
-        var timer = new FrameTimer(framesPerSecond: 60, clock);
-        double passedTime = 0;
+        clock.Now += .017;
+        Assert.Equal(.017, timer.AdvanceFrame(), tolerance: 1e-3);
+    }
 
-        foreach (double secondsSinceLastFrame in (double[])[.016, .017, Stall, .016])
-        {
-            clock.Now += secondsSinceLastFrame;
-            double step = timer.AdvanceFrame();
-            Assert.InRange(step, .015, .06);
-            passedTime += step;
-        }
-        Assert.True(passedTime < Stall);
+    /// <summary>After a stall, nothing on the screen should jump.</summary>
+    [Fact]
+    public void Frame_after_a_stall_is_short()
+    {
+        clock.Now += 3;
+        Assert.InRange(timer.AdvanceFrame(), .015, .06);
+    }
 
-        // for a second, nothing moves, so this step may be as long as necessary to catch up with the clock
+    /// <summary>While nothing moves, nobody sees a jump in time.</summary>
+    [Fact]
+    public void Time_lost_in_a_stall_is_made_up_for_while_nothing_moves()
+    {
+        clock.Now += 3;
+        double stalledFrame = timer.AdvanceFrame();
+
         clock.Now += 1;
-        passedTime += timer.AdvanceIdle();
+        double idleTime = timer.AdvanceIdle();
 
-        Assert.Equal(clock.Now, passedTime, tolerance: 1e-3);
+        Assert.Equal(3 + 1, stalledFrame + idleTime, tolerance: 1e-3);
     }
 
     sealed class Clock : TimeProvider
