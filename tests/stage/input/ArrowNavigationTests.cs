@@ -168,7 +168,7 @@ public class ArrowNavigationTests : KeyboardTests
     }
 
     /// <summary>
-    /// Shows a page with a panel beside it. The footer is nearer to the panel, but the row is at the height of its middle.
+    /// Shows a page with a panel beside it. The footer is nearer to the panel, but the row is as high as its middle.
     /// <code>
     ///   row    | panel
     /// --footer-|

@@ -101,7 +101,7 @@ public class FocusTests : KeyboardTests
     /// <summary>
     /// Shows a list of requests, each with the name of a club, a button, and a time, which depends on the row.
     /// </summary>
-    /// <param name="nameLines">How many lines a name can have. Names with several lines are another type of node.</param>
+    /// <param name="nameLines">How many lines a name can have. One with several lines is another type of node.</param>
     /// <returns>The buttons.</returns>
     List<TestButton> ShowRequests(Node list, int nameLines, params string[] clubs)
     {

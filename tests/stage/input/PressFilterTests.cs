@@ -147,6 +147,7 @@ public class PressFilterTests : KeyboardTests
         FocusMainButton(pressed: () => pressesOnPage++);
         var message = ShowQuestion();
 
+        // one press closes the message, and the manager hasn't noticed it yet
         for (int i = 0; i < 3; i++)
             PressEnterAfter(seconds: .8f);
         Assert.True(message.IsClosing);
