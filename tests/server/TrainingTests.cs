@@ -134,24 +134,35 @@ public sealed class TrainingTests : ManagerTests
         Assert.False(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>
-    /// Batsmen can't train bowling. Once somebody has trained for a match, all others have the same focus.
-    /// </summary>
+    /// <summary>The manager has chosen to train bowling with spin, but this player is a batsman.</summary>
     [Fact]
-    public void Another_focus_is_recommended_for_batsmen_only_until_somebody_has_trained()
+    public void Manager_who_wants_to_train_bowling_is_told_to_train_batsmen_in_batting()
     {
-        Assert.Contains(ExplainWhoCannotTrainBowling(), reason => reason.Contains("choose Batting"));
+        var batsman = FindBatsman();
 
-        Train(GetPlayersToTrain()[0].Id, TrainingCodes.Batting);
-
-        Assert.NotEmpty(ExplainWhoCannotTrainBowling());
-        Assert.DoesNotContain(ExplainWhoCannotTrainBowling(), reason => reason.Contains("choose"));
+        Assert.Equal("He's a batsman: choose Batting for him.", ExplainWhyNotToTrainSpin(batsman));
     }
 
-    /// <summary>Returns the reason for each player who can't train bowling.</summary>
-    List<string> ExplainWhoCannotTrainBowling() =>
+    /// <summary>Everybody who trains for a match has the same focus, such as bowling with spin.</summary>
+    [Fact]
+    public void Batting_is_no_longer_recommended_for_a_batsman_when_somebody_has_trained_bowling()
+    {
+        var batsman = FindBatsman();
+        var bowler = GetPlayersToTrain(TrainingCodes.BowlingSpin)[0];
+
+        Train(bowler.Id, TrainingCodes.BowlingSpin);
+
+        Assert.Equal("He bowls seam.", ExplainWhyNotToTrainSpin(batsman));
+    }
+
+    /// <summary>Finds a batsman who can also bowl a little: fast (which is called seam), but not with spin.</summary>
+    Cricketer FindBatsman() =>
+        World.PlayersOf(OwnClub).First(player => !player.Spins && Ratings.Batting(player) > Ratings.Bowling(player));
+
+    string ExplainWhyNotToTrainSpin(Cricketer batsman) =>
         Game.Send(ApiHelper.GetPlayersToTrain(NextMatch, TrainingCodes.BowlingSpin))
-            .IneligiblePlayers.ConvertAll(player => player.TrainingIneligibleReason);
+            .IneligiblePlayers.Single(player => player.Id == batsman.Id)
+            .TrainingIneligibleReason;
 
     [Fact]
     public void Players_of_other_clubs_cannot_be_trained()
@@ -219,27 +230,26 @@ public sealed class TrainingTests : ManagerTests
             player.Experience = points;
         });
 
-    /// <summary>The player reaches a level in his first session, and the second makes no visible difference.</summary>
+    /// <summary>A skill reaches another level with every thousand points.</summary>
     [Fact]
-    public void Training_history_lists_only_sessions_that_reach_another_level()
+    public void Training_history_leaves_out_a_session_in_which_the_player_stays_at_the_same_level()
     {
-        var player = GetPlayersToTrain()[0];
-        var firstReport = Assert.Single(Train(player.Id).Reports);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        SetAgeAndBatting(player, age: 30, batting: 4999);
 
+        Train(player.Id); // reaches level 5
         TrainBattingAgain(player, increase: 1);
 
         var session = Assert.Single(GetBattingHistory(player));
         var reachedLevel = Assert.Single(session.LevelLogs);
         Assert.Equal(BattingAgainstSeam, reachedLevel.SkillName);
-        Assert.Equal(firstReport.Player.PlayerSkills.BattingSeam, reachedLevel.SkillLevelName);
+        Assert.Equal(5, reachedLevel.ToLevel);
     }
 
-    void TrainBattingAgain(Player player, int increase) =>
-        ChangeWorld(() =>
-            World.SquadLog.NoteTraining(World.Cricketers[player.Id], FocusArea.Find(TrainingCodes.Batting)!, increase)
-        );
+    void TrainBattingAgain(Cricketer player, int increase) =>
+        ChangeWorld(() => World.SquadLog.NoteTraining(player, FocusArea.Find(TrainingCodes.Batting)!, increase));
 
-    List<TrainingSession> GetBattingHistory(Player player)
+    List<TrainingSession> GetBattingHistory(Cricketer player)
     {
         const int Batting = 1;
         return Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions;
@@ -293,75 +303,71 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(student.Id, GetPlayersToTrain()[^1].Id);
     }
 
-    /// <summary>Asserts that the latest squad update about each player's skill shows his current level.</summary>
-    void AssertLatestUpdatesShowCurrentLevels(string skill, Func<Cricketer, int> pointsOf)
-    {
-        var changes = Game.Send(ApiHelper.GetSquadUpdateData())
-            .Changes.FindAll(change => change.SkillOrTraining == skill);
-        Assert.NotEmpty(changes);
+    /// <summary>The level that the squad updates show for each player whose skill has changed.</summary>
+    List<(Cricketer Player, int Level)> GetUpdatedLevels(string skill) =>
+        [
+            .. Game.Send(ApiHelper.GetSquadUpdateData())
+                .Changes.Where(change => change.SkillOrTraining == skill)
+                .DistinctBy(change => change.Player.Id) // the latest change of each player comes first
+                .Select(change => (World.Cricketers[change.Player.Id], change.ToLevel)),
+        ];
 
-        // the latest change of each player comes first
-        var latestChanges = changes.DistinctBy(change => change.Player.Id);
-        Assert.All(latestChanges, change =>
-            Assert.Equal(SkillPoints.LevelOf(pointsOf(World.Cricketers[change.Player.Id])), change.ToLevel)
-        );
-    }
+    const int PointsPerLevel = 1000;
 
-    /// <summary>Each level takes 1000 points, and a match adds some experience.</summary>
-    [Fact]
-    public void Squad_updates_show_the_experience_gained_in_a_match()
-    {
-        const int AlmostNextLevel = 2999;
+    void ChangeOwnPlayers(Action<Cricketer> change) =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).Experience = AlmostNextLevel;
+                change(World.Cricketers.Edit(player));
         });
 
+    /// <summary>A player reaches another level with every thousand points of experience.</summary>
+    [Fact]
+    public void Squad_updates_show_who_has_reached_a_level_of_experience_in_a_match()
+    {
+        ChangeOwnPlayers(player => player.Experience = 2999);
+
+        PlayFiveOverMatch();
+
+        var updates = GetUpdatedLevels("experience");
+        Assert.NotEmpty(updates);
+        Assert.All(updates, update => Assert.Equal(3, update.Level));
+    }
+
+    void PlayFiveOverMatch()
+    {
         int matchId = FiveOverGame.StartMatch();
         FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
-
-        AssertLatestUpdatesShowCurrentLevels("experience", player => player.Experience);
     }
 
-    /// <summary>Each level takes 1000 points, and league matches cost fitness.</summary>
+    /// <summary>League matches cost fitness. A player loses a level with every thousand points.</summary>
     [Fact]
-    public void Squad_updates_show_the_fitness_lost_in_matches()
+    public void Squad_updates_show_how_fit_players_are_after_some_matches()
     {
-        const int AlmostPreviousLevel = 3100;
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).Fitness = AlmostPreviousLevel;
-        });
+        ChangeOwnPlayers(player => player.Fitness = 3100);
 
-        // new clubs play two league matches a day
         TestServer.Advance(5 * day);
 
-        AssertLatestUpdatesShowCurrentLevels("fitness", player => player.Fitness);
+        var updates = GetUpdatedLevels("fitness");
+        Assert.NotEmpty(updates);
+        Assert.All(updates, update => Assert.Equal(update.Player.Fitness / PointsPerLevel, update.Level));
     }
 
-    /// <summary>
-    /// The squad updates are a list of changes in the players' levels. Members can refresh their players' form once a
-    /// day, which raises its level.
-    /// </summary>
+    /// <summary>Members can refresh their players' form once a week, which makes poor form better.</summary>
     [Fact]
     public void Squad_updates_show_refreshed_form()
     {
-        const int PoorForm = -3000;
         BecomeMember();
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).Form = PoorForm;
-        });
+        ChangeOwnPlayers(player => player.Form = -3000);
 
         ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
-        AssertLatestUpdatesShowCurrentLevels("form", player => player.Form);
+        var updates = GetUpdatedLevels("form");
+        Assert.Equal(OwnClub.PlayerIds.Count, updates.Count);
+        Assert.All(updates, update => Assert.Equal(update.Player.Form / PointsPerLevel, update.Level));
     }
 
-    /// <summary>Members can refresh their players' form once a day.</summary>
+    /// <summary>Members can refresh their players' form once a week.</summary>
     [Fact]
     public void Squad_page_shows_whether_the_players_form_has_been_refreshed()
     {
@@ -394,41 +400,57 @@ public sealed class TrainingTests : ManagerTests
     string GetDateOfTraining() =>
         Game.Send(ApiHelper.GetSquadUpdateData()).Changes.Single(change => change.IsTraining).DateText;
 
-    /// <summary>How much the player would learn if he trained for this match.</summary>
-    TrainingEffect GetEffect(int playerId, int matchId = NextMatch) =>
-        Game.Send(ApiHelper.GetPlayersToSchedule(TrainingCodes.Batting, matchId))
-            .Players.Single(player => player.Id == playerId)
-            .TrainingEffect;
-
-    /// <summary>A player who trains again at once learns only a fifth as much.</summary>
-    [Fact]
-    public void Trained_player_learns_less_until_he_has_rested()
+    /// <summary>
+    /// Returns how many points in batting a player would gain if he trained for this match. The player always has the
+    /// same age and skill then, so that only his rest makes a difference.
+    /// </summary>
+    int MeasureGain(Cricketer player, int matchId = NextMatch)
     {
-        int playerId = GetPlayersToTrain()[0].Id;
-        int usualGain = GetEffect(playerId).BattingSeam.Increase;
-
-        Train(playerId);
-        var effectOfNextTraining = GetEffect(playerId);
-        Assert.InRange(effectOfNextTraining.BattingSeam.Increase, usualGain / 8, usualGain / 4);
-
-        TestServer.Advance(TimeSpan.FromSeconds(effectOfNextTraining.SecondsUntilRested));
-        // a little less than before, because the better a player is, the more slowly he learns
-        Assert.InRange(GetEffect(playerId).BattingSeam.Increase, usualGain * 3 / 4, usualGain);
+        SetAgeAndBatting(player, age: 20, batting: 5000);
+        return GetEffect(player, matchId).BattingSeam.Increase;
     }
 
-    /// <summary>By the fifth match, a player has had about half of the rest that he needs after training.</summary>
+    TrainingEffect GetEffect(Cricketer player, int matchId = NextMatch) =>
+        Game.Send(ApiHelper.GetPlayersToSchedule(TrainingCodes.Batting, matchId))
+            .Players.Single(shown => shown.Id == player.Id)
+            .TrainingEffect;
+
+    /// <summary>A player who trains again without a rest learns only a fifth as much.</summary>
     [Fact]
-    public void Player_who_has_just_trained_learns_more_if_he_rests_until_a_later_match()
+    public void Player_who_has_just_trained_learns_a_fifth_as_much()
     {
-        int playerId = GetPlayersToTrain()[0].Id;
-        int gainWhenRested = GetEffect(playerId).BattingSeam.Increase;
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        int usualGain = MeasureGain(player);
+
+        Train(player.Id);
+
+        Assert.Equal(usualGain / 5f, MeasureGain(player), tolerance: 1);
+    }
+
+    [Fact]
+    public void Trained_player_learns_as_much_as_usual_when_he_has_rested()
+    {
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        int usualGain = MeasureGain(player);
+        Train(player.Id);
+
+        int secondsOfRest = GetEffect(player).SecondsUntilRested;
+        TestServer.Advance(TimeSpan.FromSeconds(secondsOfRest));
+
+        Assert.Equal(usualGain, MeasureGain(player));
+    }
+
+    /// <summary>After training, a player needs five days' rest. The fifth match is in two and a half days.</summary>
+    [Fact]
+    public void Player_who_has_just_trained_learns_half_as_much_before_the_fifth_match()
+    {
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        int usualGain = MeasureGain(player);
         int fifthMatchId = World.MatchesAheadOf(OwnClub.Id).ElementAt(4).Id;
 
-        Train(playerId);
+        Train(player.Id);
 
-        int gainForNextMatch = GetEffect(playerId).BattingSeam.Increase;
-        int gainForFifthMatch = GetEffect(playerId, fifthMatchId).BattingSeam.Increase;
-        Assert.InRange(gainForFifthMatch, 2 * gainForNextMatch, gainWhenRested - 1);
+        Assert.Equal(usualGain / 2f, MeasureGain(player, fifthMatchId), tolerance: 1);
     }
 
     /// <summary>He needs a rest, so others learn more.</summary>
@@ -508,21 +530,31 @@ public sealed class TrainingTests : ManagerTests
 
     /// <summary>Members can plan the training for later matches.</summary>
     [Fact]
-    public void Player_scheduled_for_a_later_match_trains_just_before_it()
+    public void Player_scheduled_for_a_later_match_trains_when_it_begins()
     {
-        const int TenthOfALevel = 100;
         BecomeMember();
         var match = World.Matches[GetLaterMatchId()];
-        var player = World.Cricketers[GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id];
-        int battingBefore = player.BattingSeam;
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        SetAgeAndBatting(player, age: 20, batting: 5000);
         Game.ExpectSuccess(CreateSchedule(match.Id, player.Id));
 
         WaitUntilNext(match);
-        Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
-        Assert.Equal(battingBefore, player.BattingSeam);
+        Assert.Equal(5000, player.BattingSeam);
 
-        WaitWhile(match, MatchStatus.Future);
-        Assert.True(player.BattingSeam > battingBefore + TenthOfALevel);
+        WaitUntilBegun(match);
+        Assert.True(player.BattingSeam > 5500);
+    }
+
+    /// <summary>Members can plan the training for each match.</summary>
+    [Fact]
+    public void Page_shows_when_scheduled_players_will_train()
+    {
+        BecomeMember();
+        int nextMatchId = NextLeagueMatch.Id;
+
+        Game.ExpectSuccess(CreateSchedule(nextMatchId, OwnClub.PlayerIds[0]));
+
+        Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
     }
 
     /// <summary>Waits until a match is the next one of the manager's club.</summary>
@@ -551,7 +583,7 @@ public sealed class TrainingTests : ManagerTests
     {
         BecomeMember();
         int playerId = GetPlayersToTrain()[0].Id;
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var match = NextLeagueMatch;
 
         ChangeWorld(() => World.Matches.Edit(match).Status = MatchStatus.Live);
 
@@ -618,6 +650,8 @@ public sealed class TrainingTests : ManagerTests
         ChangeWorld(() => World.Squads.Transfer(World.Cricketers[id], OwnClub, newClub));
     }
 
+    ClubMatch NextLeagueMatch => World.Preparations.NextMatchOf(Manager)!;
+
     MatchPreparation GetPreparation() => World.Preparations.CreateBar(Manager);
 
     /// <summary>
@@ -640,7 +674,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Full_preparation_strengthens_the_team_by_four_percent_and_earns_a_Glintcoin()
     {
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var match = NextLeagueMatch;
         int glintcoinsBefore = Manager.Glintcoins;
 
         PrepareFully();
@@ -650,105 +684,123 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
     }
 
-    /// <summary>
-    /// From manager level 6, a gym session is one of the three tasks, in place of the five-over matches.
-    /// </summary>
+    void ReachManagerLevel(int level) =>
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+
+    void GoToGym() => ChangeWorld(() => World.Actions.Record(Manager, Actions.GymSession));
+
+    /// <summary>From manager level 6, a session at the gym is one of the tasks of preparation.</summary>
     [Fact]
-    public void Preparation_that_needs_another_task_after_a_level_up_is_not_paid_again()
+    public void Preparation_completed_again_after_a_level_up_is_not_paid_again()
     {
         PrepareFully();
         int glintcoinsAfterReward = Manager.Glintcoins;
-
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(6));
+        ReachManagerLevel(6);
         Assert.True(GetPreparation().Progress < 1);
-        Assert.True(GetPreparation().IsRewardPaid);
 
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.GymSession));
+        GoToGym();
+
         Assert.Equal(1, GetPreparation().Progress);
         Assert.Equal(glintcoinsAfterReward, Manager.Glintcoins);
+    }
+
+    /// <summary>From manager level 6, a session at the gym is one of the tasks of preparation.</summary>
+    [Fact]
+    public void Reward_for_preparation_is_shown_as_paid_even_if_a_level_up_brings_another_task()
+    {
+        PrepareFully();
+
+        ReachManagerLevel(6);
+
+        Assert.True(GetPreparation().Progress < 1);
+        Assert.True(GetPreparation().IsRewardPaid);
     }
 
     /// <summary>From then on, the manager prepares for the next match.</summary>
     [Fact]
     public void Preparation_starts_again_when_the_match_begins()
     {
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var match = NextLeagueMatch;
         PrepareFully();
 
-        WaitWhile(match, MatchStatus.Future);
+        WaitUntilBegun(match);
+
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
     }
 
-    /// <summary>
-    /// After a five-over match, the game shows the preparation bar. While the club plays a league match, the bar is
-    /// empty, and still belongs to that match.
-    /// </summary>
+    /// <summary>After a five-over match, the game shows how well the club is prepared for a league match.</summary>
     [Fact]
-    public void Preparation_shown_after_five_overs_is_that_of_the_league_match_in_progress()
+    public void Five_over_match_played_during_a_league_match_shows_the_preparation_for_that_one()
     {
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var leagueMatch = NextLeagueMatch;
+        WaitUntilBegun(leagueMatch);
 
-        WaitWhile(match, MatchStatus.Future);
+        var preparation = World.Preparations.CreateBarAfterFiveOvers(Manager);
 
-        Assert.Equal(match.Id, World.Preparations.CreateBarAfterFiveOvers(Manager).MatchId);
+        Assert.Equal(leagueMatch.Id, preparation.MatchId);
     }
 
     [Fact]
     public void Match_summary_tells_that_the_club_was_fully_prepared()
     {
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var match = NextLeagueMatch;
         PrepareFully();
 
-        WaitWhile(match, MatchStatus.Future);
-        WaitWhile(match, MatchStatus.Live);
+        WaitUntilOver(match);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
     }
 
-    /// <summary>
-    /// One of the three tasks of preparation is to play two five-over matches. If the manager has played three, the
-    /// third isn't lost: together with one more match, it completes this task for the next league match.
-    /// </summary>
+    /// <summary>Managers prepare for each league match with two five-over matches. A third one isn't lost.</summary>
     [Fact]
-    public void Odd_five_over_match_counts_as_preparation_for_the_next_league_match()
+    public void Third_five_over_match_counts_as_preparation_for_the_next_league_match()
     {
         const float OneOfThreeTasks = .33f;
-        var match = World.Preparations.NextMatchOf(Manager)!;
+        var match = NextLeagueMatch;
         PrepareFully(fiveOverMatches: 3);
-        WaitWhile(match, MatchStatus.Future);
+        WaitUntilBegun(match);
+        Assert.Equal("PLAY ONE MORE 5-OVER MATCH", GetFiveOverTask().Name);
 
         ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
         Assert.Equal(OneOfThreeTasks, GetPreparation().Progress);
     }
 
-    void WaitWhile(ClubMatch match, string status)
+    MatchPreparationTask GetFiveOverTask() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER"));
+
+    void WaitUntilBegun(ClubMatch match)
     {
-        while (match.Status == status)
+        while (match.Status == MatchStatus.Future)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+    }
+
+    void WaitUntilOver(ClubMatch match)
+    {
+        while (match.Status != MatchStatus.Ended)
             TestServer.Advance(TimeSpan.FromMinutes(1));
     }
 
     /// <summary>
-    /// Before a league match, managers are asked to play five-over matches, and are sent where a win earns most. The
-    /// ladder rewards only some wins a day.
+    /// Managers can play five-over matches on the ladder or on the world tour. The ladder pays for only some wins a
+    /// day.
     /// </summary>
     [Fact]
-    public void Match_preparation_links_to_the_world_tour_after_the_daily_ladder_rewards()
+    public void Manager_is_sent_to_the_world_tour_when_the_ladder_pays_no_more_that_day()
     {
-        CompleteQuestsForBeginners();
-        Assert.Equal(PageNames.FiveOverLadder, GetPageForFiveOvers());
+        Assert.Equal(PageNames.FiveOverLadder, GetFiveOverTask().PageName);
 
-        int rewardedWinsLeft = World.Ladder.GoalOf(Manager).Left;
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, rewardedWinsLeft));
-        Assert.Equal(PageNames.WorldTour, GetPageForFiveOvers());
+        WinAllPaidLadderMatches();
 
-        string GetPageForFiveOvers() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER")).PageName;
+        Assert.Equal(PageNames.WorldTour, GetFiveOverTask().PageName);
     }
 
-    /// <summary>
-    /// Gives the manager enough wins for all quests, which come before the daily rewards of the ladder.
-    /// </summary>
-    void CompleteQuestsForBeginners() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
+    /// <summary>First come the quests for beginners, which count wins too, and then the daily rewards.</summary>
+    void WinAllPaidLadderMatches()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
+        int paidWinsLeft = World.Ladder.GoalOf(Manager).Left;
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, paidWinsLeft));
+    }
 }

@@ -18,23 +18,41 @@ public sealed class WorldTourTests : WorldTourManagerTests
     MatchSummaryData WinAgainstFirstTeam() => WinAgainst(GetTeams()[0].Id);
 
     /// <summary>
-    /// A win earns one to three stars. Only the most stars that the manager has won against a team count.
+    /// A team pays 8,000 for a win with one star, 12,000 for two stars, and 20,000 for three, less what it has already
+    /// paid.
     /// </summary>
     [Fact]
     public void Tour_team_beaten_again_pays_only_for_additional_stars()
     {
-        StrengthenClub();
-        int mostStars = 0;
+        Assert.Equal(12_000, WinStars(stars: 2));
+        Assert.Equal(0, WinStars(stars: 1));
+        Assert.Equal(8_000, WinStars(stars: 3));
+    }
 
-        for (int wins = 0; wins < 12; wins++)
+    /// <summary>A win earns one to three stars.</summary>
+    [Fact]
+    public void Tour_page_shows_the_most_stars_that_the_manager_has_won_against_a_team()
+    {
+        WinStars(stars: 2);
+        WinStars(stars: 1);
+
+        Assert.Equal(2, GetTeams()[0].Stars);
+    }
+
+    /// <summary>Wins a match against the first team, and returns the money for it.</summary>
+    int WinStars(int stars)
+    {
+        var team = TourTeam.In(country: 0, rank: 1);
+        // this team gives more stars if more of its batsmen are dismissed
+        int dismissedBatsmen = team.Aims[stars - 1].MinWicketsTaken;
+        var match = new FiveOverMatch
         {
-            var win = WinAgainstFirstTeam();
-
-            int starsBefore = mostStars;
-            mostStars = Math.Max(starsBefore, win.StarsWon);
-            Assert.Equal(MoneyFor(mostStars) - MoneyFor(starsBefore), win.MoneyWon);
-            Assert.Equal(mostStars, GetTeams()[0].Stars);
-        }
+            HomeId = OwnClub.Id,
+            AwayId = team.Id,
+            Innings = [new() { TeamId = OwnClub.Id }, new() { TeamId = team.Id, Wickets = dismissedBatsmen }],
+        };
+        ChangeWorld(() => new TourMatches(World).SetReward(match, Manager));
+        return match.Money;
     }
 
     /// <summary>A team pays 8K for one star, 12K for two, and 20K for three, less what it has already paid.</summary>
@@ -85,7 +103,9 @@ public sealed class WorldTourTests : WorldTourManagerTests
         return match;
     }
 
-    /// <summary>Elixir strengthens a batsman. With some at the start, new managers soon find out what it is for.</summary>
+    /// <summary>
+    /// Elixir strengthens a batsman. With some at the start, new managers soon find out what it is for.
+    /// </summary>
     [Fact]
     public void Manager_starts_with_elixir_until_the_first_world_tour_win()
     {
@@ -144,18 +164,19 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// In a chase, the opponent has already batted, and the manager's side has to score more. All managers chase the
-    /// same score at first. From then on, the opponent's innings is simulated.
+    /// In a chase, the opponent has already batted. In the first one, that innings is the same for all managers. When
+    /// they try again, it is simulated.
     /// </summary>
     [Fact]
     public void Only_the_first_attempt_at_the_first_chase_is_scripted()
     {
-        // a star against the first team opens the second one, which is the first that sets a target
-        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        int secondTeamId = GetTeams()[1].Id;
+        int firstChase = OpenFiveTeams()[1].Id;
 
-        Assert.True(BeginMatch(secondTeamId).TourFirstInnings!.IsScripted);
-        Assert.False(BeginMatch(secondTeamId).TourFirstInnings!.IsScripted);
+        var firstAttempt = BeginMatch(firstChase);
+        var secondAttempt = BeginMatch(firstChase);
+
+        Assert.True(firstAttempt.TourFirstInnings!.IsScripted);
+        Assert.False(secondAttempt.TourFirstInnings!.IsScripted);
     }
 
     /// <summary>
@@ -175,6 +196,10 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     static float CountStars(List<Cricketer> side) => FiveOverSides.StarsOf(side).Total;
 
+    /// <summary>Counts the stars of the tour's first team when it plays against the manager's club.</summary>
+    float CountStarsOfOpponent() =>
+        CountStars(World.WorldTour.SideOf(TourTeam.In(country: 0, rank: 1), OwnClub, FiveOverSides.Size));
+
     /// <summary>Tour teams get stronger only against clubs that are far better than they are.</summary>
     [Fact]
     public void Tour_team_is_not_adapted_to_a_club_that_is_only_a_little_better()
@@ -189,19 +214,28 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal(usualStars, starsAgainstClub);
     }
 
-    /// <summary>To stay a challenge, a tour team is at most three stars per player weaker than the club.</summary>
     [Fact]
     public void Tour_team_gets_stronger_against_a_far_stronger_club()
     {
-        var team = TourTeam.In(country: 0, rank: 1);
-        float usualStars = CountStars(team.CreatePlayers(World.Now, FiveOverSides.Size));
+        float usualStars = CountStarsOfOpponent();
+
         ScaleSkills(8); // the club's players become eight times as good
+
+        Assert.True(CountStarsOfOpponent() > 2 * usualStars);
+    }
+
+    /// <summary>
+    /// To stay a challenge, each player of a tour team is at most three stars weaker than those of the club.
+    /// </summary>
+    [Fact]
+    public void Tour_team_stays_close_to_a_far_stronger_club()
+    {
+        ScaleSkills(8); // the club's players become eight times as good
+
         float starsOfClub = CountStars(World.FiveOverSides.SideOf(OwnClub));
+        float starsBehind = (starsOfClub - CountStarsOfOpponent()) / FiveOverSides.Size;
 
-        float starsAgainstClub = CountStars(World.WorldTour.SideOf(team, OwnClub, FiveOverSides.Size));
-
-        Assert.True(starsAgainstClub > 2 * usualStars);
-        Assert.Equal(starsOfClub - 3 * FiveOverSides.Size, starsAgainstClub, tolerance: 2f);
+        Assert.Equal(3, starsBehind, tolerance: .3f);
     }
 
     /// <summary>Counts the stars of a team on the tour, before it is adapted to the manager's club.</summary>
@@ -232,11 +266,11 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     /// <summary>The last team is a goal for later seasons, in which clubs can have about 200 stars.</summary>
     [Fact]
-    public void Last_tour_team_is_about_as_strong_as_the_best_club_of_a_new_world_or_stronger()
+    public void Last_tour_team_is_stronger_than_all_clubs_of_a_new_world_but_can_be_beaten_later()
     {
         float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
         float starsOfLastTeam = CountStarsOfTeam(TourTeam.Count - 1);
-        Assert.InRange(starsOfLastTeam, .9 * starsOfBestClub, 200);
+        Assert.InRange(starsOfLastTeam, starsOfBestClub, 200);
     }
 
     [Fact]

@@ -26,7 +26,9 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Game.ExpectRefusal(ApiHelper.SubmitYouthCupRegistration([]), "Please Select Players");
     }
 
-    /// <summary>Two players of the club are young enough. One of them will turn 20 on the day after the cup begins.</summary>
+    /// <summary>
+    /// Two players of the club are young enough. One of them will turn 20 on the day after the cup begins.
+    /// </summary>
     [Fact]
     public void Squad_accepts_only_players_under_20()
     {
@@ -105,21 +107,16 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Assert.False(IsSuggestedOnHomePage(player));
     }
 
-    /// <summary>
-    /// The home page suggests a good young player who isn't in the squad for the cup. But a manager who has seen him on
-    /// the page of the squad, and still hasn't selected him, must have a reason.
-    /// </summary>
+    /// <summary>A manager who has looked at the squad, and left out a good player, must have a reason.</summary>
     [Fact]
-    public void Home_page_does_not_suggest_a_player_whom_the_manager_has_left_out_on_purpose()
+    public void Home_page_no_longer_suggests_a_player_when_the_manager_has_looked_at_the_squad()
     {
         var goodPlayer = RegisterWithoutYoungPlayer(skillFactor: 10);
         Assert.True(IsSuggestedOnHomePage(goodPlayer));
 
-        OpenSquadPage();
+        Game.Send(ApiHelper.GetYouthCupRegistration()); // opens the page with the squad
 
         Assert.False(IsSuggestedOnHomePage(goodPlayer));
-
-        void OpenSquadPage() => GetRegistration();
     }
 
     /// <summary>Enters the club's young players for the next cup, and waits for the draw.</summary>

@@ -14,22 +14,22 @@ public sealed class IndexTests : IDisposable
         server.Dispose();
     }
 
-    /// <summary>Edit announces a change, and an index looks for announced changes when it is read.</summary>
+    /// <summary>
+    /// Code that changes an entity calls Edit first. An index must not miss the change if it is read in between.
+    /// </summary>
     [Fact]
-    public void Index_follows_a_change_even_if_it_is_read_between_the_call_to_Edit_and_the_change()
+    public void Index_follows_a_change_that_is_made_after_the_index_was_read()
     {
         var index = World.Clubs.IndexBy(club => club.LeagueId);
-        var movedClub = World.Clubs[1];
-        int oldLeagueId = movedClub.LeagueId;
-        var oldClubs = World.Clubs.Where(club => club.LeagueId == oldLeagueId).ToList();
-        Assert.Equal(oldClubs, index[oldLeagueId]);
+        var club = World.Clubs[1];
+        int oldLeagueId = club.LeagueId;
 
-        World.Clubs.Edit(movedClub);
-        Assert.Equal(oldClubs, index[oldLeagueId]); // reads the index too early
-        movedClub.LeagueId = NewLeagueId;
+        World.Clubs.Edit(club);
+        Assert.Contains(club, index[oldLeagueId]);
+        club.LeagueId = NewLeagueId;
 
-        Assert.Equal([movedClub], index[NewLeagueId]);
-        Assert.Equal(oldClubs.Where(club => club != movedClub), index[oldLeagueId]);
+        Assert.DoesNotContain(club, index[oldLeagueId]);
+        Assert.Equal([club], index[NewLeagueId]);
     }
 
     /// <summary>An index finds entities by the value of a field, here clubs by their league.</summary>
@@ -49,25 +49,36 @@ public sealed class IndexTests : IDisposable
         Assert.Equal([newClub], index[NewLeagueId]);
     }
 
-    /// <summary>
-    /// An operation can have several steps. They are stored together, or undone together if one of them fails.
-    /// </summary>
+    /// <summary>An operation can have several steps. If one of them fails, all are undone.</summary>
     [Fact]
-    public void Rollback_also_restores_the_index_of_steps_that_have_ended()
+    public void Rollback_restores_the_index_even_if_the_step_with_the_change_has_ended()
     {
         var index = World.Clubs.IndexBy(club => club.LeagueId);
-        var movedClub = World.Clubs[1];
-        int oldLeagueId = movedClub.LeagueId;
-        var oldClubs = index[oldLeagueId].ToList();
+        var club = World.Clubs[1];
+        var clubsBefore = index[club.LeagueId].ToList();
 
-        World.Clubs.Edit(movedClub).LeagueId = NewLeagueId;
-        World.Clubs.Add(new() { LeagueId = NewLeagueId });
+        World.Clubs.Edit(club).LeagueId = NewLeagueId;
         World.EndStep();
-        Assert.Equal(2, index[NewLeagueId].Count);
-        World.Clubs.Remove(movedClub);
+        Assert.Equal([club], index[NewLeagueId]);
         World.Rollback();
 
         Assert.Empty(index[NewLeagueId]);
-        Assert.Equal(oldClubs, index[oldLeagueId]);
+        Assert.Equal(clubsBefore, index[club.LeagueId]);
+    }
+
+    [Fact]
+    public void Rollback_removes_new_entities_from_an_index_and_brings_removed_ones_back()
+    {
+        var index = World.Clubs.IndexBy(club => club.LeagueId);
+        int leagueId = World.Clubs[1].LeagueId;
+        var clubsBefore = index[leagueId].ToList();
+
+        World.Clubs.Add(new() { LeagueId = leagueId });
+        World.EndStep();
+        World.Clubs.Remove(World.Clubs[1]);
+        Assert.NotEqual(clubsBefore, index[leagueId]);
+        World.Rollback();
+
+        Assert.Equal(clubsBefore, index[leagueId]);
     }
 }

@@ -63,34 +63,30 @@ public class MigrationTests
         Assert.Equal(3130, manager.Achievements.SwapWeek);
     }
 
+    /// <summary>Old worlds stored the day and the number of some actions in fields of their own.</summary>
+    [Theory]
+    [InlineData("""{ "KitDay": 21915 }""", Actions.FreeKit, 1)]
+    [InlineData("""{ "CardDay": 21915, "CardsOfTheDay": 2 }""", Actions.CardOfTheDay, 2)]
+    [InlineData("""{ "ClipsSeen": { "Day": 21915, "Count": 3 } }""", Actions.SponsorsClip, 3)]
+    public void Old_fields_for_the_actions_of_a_day_become_counts(string oldFields, string action, int count)
+    {
+        var manager = MigrateManager(oldFields);
+
+        Assert.Equal(21915, manager.Today.Day);
+        Assert.Equal(new Dictionary<string, int> { [action] = count }, manager.Today.ActionCounts);
+    }
+
     /// <summary>
-    /// Old worlds stored the day of each action. The latest is 21915 here, so the bonus and the five-over matches (f5)
-    /// of the day before are forgotten.
+    /// Old worlds stored the day of each action. These bonuses and five-over matches (f5) are from the day before.
     /// </summary>
     [Fact]
     public void Only_the_actions_of_the_latest_day_are_counted()
     {
         var manager = MigrateManager(
-            """
-            {
-                "KitDay": 21915,
-                "BonusDay": 21914,
-                "CardDay": 21915,
-                "CardsOfTheDay": 2,
-                "ClipsSeen": { "Day": 21915, "Count": 3 },
-                "Today": { "Day": 21914, "Deeds": { "f5": 4 } }
-            }
-            """
+            """{ "KitDay": 21915, "BonusDay": 21914, "Today": { "Day": 21914, "Deeds": { "f5": 4 } } }"""
         );
 
-        Dictionary<string, int> expectedCounts = new()
-        {
-            [Actions.FreeKit] = 1,
-            [Actions.CardOfTheDay] = 2,
-            [Actions.SponsorsClip] = 3,
-        };
-        Assert.Equal(21915, manager.Today.Day);
-        Assert.Equal(expectedCounts, manager.Today.ActionCounts);
+        Assert.Equal([Actions.FreeKit], manager.Today.ActionCounts.Keys);
     }
 
     /// <summary>Old worlds stored one sum for the week, which becomes the result of its first day.</summary>
@@ -137,22 +133,35 @@ public class MigrationTests
         WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
     }
 
-    /// <summary>Sponsors help a manager who has brought a club from another server to pay its first players.</summary>
+    /// <summary>Sponsors pay the first players of a club that a manager has brought from another server.</summary>
+    [Fact]
+    public void Imported_club_gets_the_salaries_of_its_first_squad()
+    {
+        var club = MigrateClub(isImported: true);
+
+        long salaryOfEachPlayer = Ratings.Salary(new() { BattingSeam = BattingSkill });
+        Assert.Equal(FirstSquadSize * salaryOfEachPlayer, club.ImportedSalaries);
+    }
+
+    /// <summary>Sponsors pay only if a manager has brought the club from another server.</summary>
     [Theory]
-    [InlineData("false", true, FirstSquadSize)]
-    [InlineData("false", false, 0)]
-    [InlineData("true", true, 0)]
-    public void Imported_salaries_are_those_of_the_first_squad(string isComputer, bool isImported, int paidPlayers)
+    [InlineData(false, false), InlineData(true, true)]
+    public void Other_clubs_get_no_salaries(bool isImported, bool hasComputerManager)
+    {
+        var club = MigrateClub(isImported, hasComputerManager);
+        Assert.Equal(0, club.ImportedSalaries);
+    }
+
+    static Club MigrateClub(bool isImported, bool hasComputerManager = false)
     {
         using var database = new SqliteFile(":memory:");
+        string isComputer = hasComputerManager ? "true" : "false";
         Write(database, "Manager", 1, $$"""{ "ClubId": 1, "IsComputer": {{isComputer}} }""");
         Write(database, "Club", 1, """{ "id": 1 }""");
         WriteSquad(database, isImported);
 
         Migrate(database);
 
-        var club = Json.CreateFromJson<Club>(new SqliteTable(database, "Club").All()[0].Text);
-        long salary = Ratings.Salary(new() { BattingSeam = BattingSkill });
-        Assert.Equal(paidPlayers * salary, club.ImportedSalaries);
+        return Json.CreateFromJson<Club>(new SqliteTable(database, "Club").All()[0].Text);
     }
 }

@@ -34,43 +34,54 @@ public sealed class OldWorldTests : IDisposable
     }
 
     [Fact]
-    public void World_of_the_oldest_supported_version_can_be_played_on()
+    public void Manager_in_a_world_of_the_oldest_supported_version_can_play_on()
     {
-        const string AnnsToken = "181-key";
         OpenOldWorld();
-        server.Game.Token = AnnsToken;
+        server.Game.Token = "181-key"; // Ann Lee's, from the old world
 
         var settings = server.Game.Send(ApiHelper.GetSettings());
         Assert.Equal("Ann Lee", settings.CurrentUserData.UserName);
         Assert.Equal("Leeds", settings.UserFields.City);
-        server.Game.GetDashboard(); // the server would log a failure
 
-        // a season has 20 days of 15 real minutes, so the next one begins within five hours
-        int season = server.World.Calendar.Season;
-        server.Advance(TimeSpan.FromHours(6));
-        Assert.Equal(season + 1, server.World.Calendar.Season);
-        Assert.Empty(server.LogLines);
+        server.Game.GetDashboard();
+        Assert.Empty(server.LogLines); // the server logs failures
     }
 
-    /// <summary>The server must have read every field in the file. Entities may have more fields by now.</summary>
+    /// <summary>A season takes five hours of real time.</summary>
+    [Fact]
+    public void World_of_the_oldest_supported_version_reaches_its_next_season()
+    {
+        OpenOldWorld();
+        int oldSeason = server.World.Calendar.Season;
+
+        server.Advance(TimeSpan.FromHours(6));
+
+        Assert.Equal(oldSeason + 1, server.World.Calendar.Season);
+        Assert.Empty(server.LogLines); // the server logs failures
+    }
+
+    /// <summary>
+    /// Whatever is in the file of the old world must be in the world that the server has loaded from it.
+    /// </summary>
     [Fact]
     public void World_of_the_oldest_supported_version_loads_without_loss()
     {
         OpenOldWorld();
-        var entities = ReadAllEntities(server.World);
 
-        var storedEntities = ReadMigratedFile();
+        var storedEntities = ReadFileOfOldWorld();
+        var loadedEntities = ReadEntities(server.World);
 
-        Assert.Contains(storedEntities, stored => stored.Table == "Club");
+        Assert.Contains("Club 1", storedEntities.Keys);
         Assert.All(storedEntities, stored =>
-        {
-            var entity = entities.GetValueOrDefault((stored.Table, stored.Id));
-            Assert.True(HasAllFieldsOf(stored.Json, entity), $"{stored.Table} {stored.Id} has lost something");
-        });
+            Assert.True(HasAllFieldsOf(stored.Value, loadedEntities.GetValueOrDefault(stored.Key)), stored.Key)
+        );
     }
 
-    /// <summary>Returns the JSON of all entities in the old world after its migration, without loading them.</summary>
-    List<(string Table, int Id, JsonNode? Json)> ReadMigratedFile()
+    /// <summary>
+    /// Returns the JSON of all entities in the old world after its migration, without loading them. The keys are names
+    /// such as "Club 1".
+    /// </summary>
+    Dictionary<string, JsonNode?> ReadFileOfOldWorld()
     {
         string oldFile = Path.Combine(server.Folder, "old.db");
         UnpackOldWorld(oldFile);
@@ -83,21 +94,21 @@ public sealed class OldWorldTests : IDisposable
             calendar.Remove("Clock");
         });
 
-        var entities = new List<(string, int, JsonNode?)>();
+        var entities = new Dictionary<string, JsonNode?>();
         foreach (string table in database.ListTables().Where(name => !name.StartsWith("world_")))
         foreach (var (id, text) in new SqliteTable(database, table).All())
-            entities.Add((table, id, JsonNode.Parse(text)));
+            entities.Add($"{table} {id}", JsonNode.Parse(text));
         return entities;
     }
 
-    /// <summary>Returns the JSON of all entities by the names of their tables and their IDs.</summary>
-    static Dictionary<(string Table, int Id), JsonNode?> ReadAllEntities(World world)
+    /// <summary>Returns the JSON of all entities that the server has loaded, by names such as "Club 1".</summary>
+    static Dictionary<string, JsonNode?> ReadEntities(World world)
     {
         var tables = typeof(World).GetProperties().Select(property => property.GetValue(world)).OfType<ITable>();
         return tables
             .SelectMany(table => ((IEnumerable)table).Cast<Entity>())
             .ToDictionary(
-                entity => (StoredNames.NameOf(entity.GetType()), entity.Id),
+                entity => $"{StoredNames.NameOf(entity.GetType())} {entity.Id}",
                 entity => JsonNode.Parse(entity.EncodeToJson())
             );
     }

@@ -66,15 +66,26 @@ public class StorageTests
         }
     }
 
+    /// <summary>The ways in which a file can be damaged.</summary>
+    public enum Damage
+    {
+        WrongBytes,
+        Emptied,
+        Deleted,
+        LostPlayers,
+        LostClubs,
+        UnreadableName,
+    }
+
     /// <summary>A server makes a backup when it stops, so the latest backup contains everything.</summary>
     [Theory]
-    [InlineData("has wrong bytes")]
-    [InlineData("is empty")]
-    [InlineData("is missing")]
-    [InlineData("lacks some players")]
-    [InlineData("lacks its clubs")]
-    [InlineData("contains an unreadable name")]
-    public void World_loses_nothing_if_its_file_is_damaged_after_the_server_has_stopped(string fault)
+    [InlineData(Damage.WrongBytes)]
+    [InlineData(Damage.Emptied)]
+    [InlineData(Damage.Deleted)]
+    [InlineData(Damage.LostPlayers)]
+    [InlineData(Damage.LostClubs)]
+    [InlineData(Damage.UnreadableName)]
+    public void World_loses_nothing_if_its_file_is_damaged_after_the_server_has_stopped(Damage damage)
     {
         using var server = new TestServer();
         server.Game.SignUp();
@@ -82,7 +93,7 @@ public class StorageTests
         var countsBefore = CountClubsAndPlayers(server);
 
         server.Stop();
-        DamageWorld(GetWorldFile(server), fault);
+        DamageFile(GetWorldFile(server), damage);
         server.Start();
 
         Assert.Contains("nothing is lost", Assert.Single(server.LogLines));
@@ -93,7 +104,9 @@ public class StorageTests
     static (int Clubs, int Players) CountClubsAndPlayers(TestServer server) =>
         (server.World.Clubs.Count, server.World.Cricketers.Count);
 
-    /// <summary>Checks that a restored world has lost no clubs or players, and has been stored without faults.</summary>
+    /// <summary>
+    /// Checks that a restored world has lost no clubs or players, and has been stored without faults.
+    /// </summary>
     static void AssertWorldIsComplete(TestServer server, (int Clubs, int Players) countsBefore)
     {
         Assert.Equal(countsBefore, CountClubsAndPlayers(server));
@@ -104,16 +117,16 @@ public class StorageTests
     }
 
     [Theory]
-    [InlineData("has wrong bytes")]
-    [InlineData("is empty")]
-    [InlineData("lacks some players")]
-    [InlineData("lacks its clubs")]
-    [InlineData("contains an unreadable name")]
-    public void Damaged_world_file_is_kept_beside_the_restored_one(string fault)
+    [InlineData(Damage.WrongBytes)]
+    [InlineData(Damage.Emptied)]
+    [InlineData(Damage.LostPlayers)]
+    [InlineData(Damage.LostClubs)]
+    [InlineData(Damage.UnreadableName)]
+    public void Damaged_world_file_is_kept_beside_the_restored_one(Damage damage)
     {
         using var server = new TestServer();
         server.Stop();
-        DamageWorld(GetWorldFile(server), fault);
+        DamageFile(GetWorldFile(server), damage);
         byte[] damagedFile = File.ReadAllBytes(GetWorldFile(server));
 
         server.Start();
@@ -124,33 +137,33 @@ public class StorageTests
     /// <summary>The first damaged file of the world that the server has kept.</summary>
     static string GetKeptFile(TestServer server) => Path.ChangeExtension(GetWorldFile(server), "1.db");
 
-    static void DamageWorld(string file, string fault)
+    static void DamageFile(string file, Damage damage)
     {
-        switch (fault)
+        switch (damage)
         {
-            case "has wrong bytes":
+            case Damage.WrongBytes:
                 OverwriteSomeBytes(file);
                 break;
-            case "is empty":
+            case Damage.Emptied:
                 File.WriteAllBytes(file, []);
                 break;
-            case "is missing":
+            case Damage.Deleted:
                 File.Delete(file);
                 break;
-            case "lacks some players":
+            case Damage.LostPlayers:
                 ExecuteSql(file, "DELETE FROM Cricketer WHERE id > 1400");
                 break;
-            case "lacks its clubs":
+            case Damage.LostClubs:
                 ExecuteSql(file, "DROP TABLE Club");
                 break;
-            case "contains an unreadable name":
+            case Damage.UnreadableName:
                 ExecuteSql(
                     file,
                     "UPDATE world_names SET name = 'Club.Mon' || char(7) || 'y number' WHERE name = 'Club.Money number'"
                 );
                 break;
             default:
-                throw new ArgumentException(fault);
+                throw new ArgumentOutOfRangeException(nameof(damage));
         }
     }
 
@@ -172,23 +185,36 @@ public class StorageTests
 
     /// <summary>While a server runs, the latest changes are only in a log next to the world's file.</summary>
     [Theory]
-    [InlineData("missing")]
-    [InlineData("damaged")]
-    public void Killed_world_without_a_usable_log_returns_to_its_latest_backup(string stateOfLog)
+    [InlineData(Damage.Deleted), InlineData(Damage.WrongBytes)]
+    public void Killed_world_without_a_usable_log_returns_to_its_latest_backup(Damage damageToLog)
     {
         using var server = new TestServer();
         server.Game.SignUp();
         SetCity(server.Game, "Leeds");
-        RestartWithBackup(server);
+        MakeBackup(server);
         SetCity(server.Game, "Bradford");
-        var countsBefore = CountClubsAndPlayers(server);
 
         StopAsIfKilled(server);
-        SpoilLog(server, stateOfLog);
+        DamageFile(GetLog(server), damageToLog);
         server.Start();
 
-        Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
         Assert.Equal("Leeds", GetCity(server.Game));
+        Assert.Contains("as it was on 1 January at 12:00; anything later is lost", Assert.Single(server.LogLines));
+    }
+
+    /// <summary>Without a usable log, a killed world is restored from its latest backup.</summary>
+    [Theory]
+    [InlineData(Damage.Deleted), InlineData(Damage.WrongBytes)]
+    public void World_restored_from_a_backup_is_complete(Damage damageToLog)
+    {
+        using var server = new TestServer();
+        var countsBefore = CountClubsAndPlayers(server);
+        MakeBackup(server);
+
+        StopAsIfKilled(server);
+        DamageFile(GetLog(server), damageToLog);
+        server.Start();
+
         AssertWorldIsComplete(server, countsBefore);
     }
 
@@ -202,7 +228,7 @@ public class StorageTests
         using var server = new TestServer();
         server.Game.SignUp();
         StopAsIfKilled(server);
-        SpoilLog(server, "missing");
+        DamageFile(GetLog(server), Damage.Deleted);
         byte[] fileWithoutLog = File.ReadAllBytes(GetWorldFile(server));
 
         server.Start();
@@ -210,21 +236,14 @@ public class StorageTests
         Assert.Equal(fileWithoutLog, File.ReadAllBytes(GetKeptFile(server)));
     }
 
-    /// <summary>Restarts a server, which makes a backup when it stops.</summary>
-    static void RestartWithBackup(TestServer server)
+    /// <summary>Restarts a server, because it makes a backup when it stops.</summary>
+    static void MakeBackup(TestServer server)
     {
         server.Stop();
         server.Start();
     }
 
-    static void SpoilLog(TestServer server, string newState)
-    {
-        string log = GetWorldFile(server) + "-wal";
-        if (newState == "missing")
-            File.Delete(log);
-        else
-            OverwriteSomeBytes(log);
-    }
+    static string GetLog(TestServer server) => GetWorldFile(server) + "-wal";
 
     /// <summary>Stops a server, but leaves its files as they were while it was running.</summary>
     static void StopAsIfKilled(TestServer server)
@@ -251,18 +270,21 @@ public class StorageTests
         Assert.Equal(100 * money, moneyAfterSecondStart);
     }
 
-    /// <summary>A world with a name that no entity reads can't be opened.</summary>
+    /// <summary>
+    /// A world with a field that this version doesn't know can't be opened, unless a migration removes it.
+    /// </summary>
     [Fact]
-    public void World_can_be_opened_after_a_migration_has_removed_an_unknown_name()
+    public void World_can_be_opened_after_a_migration_has_removed_an_unknown_field()
     {
         using var server = new TestServer();
         long money = server.World.Clubs[1].Money;
         string world = CopyWorld(server);
         ExecuteSql(world, "INSERT INTO world_names VALUES ('Club.Nickname text')");
-
         Assert.Throws<StorageException>(() => OpenAndReadMoney(world, migration: _ => { }));
 
-        Assert.Equal(money, OpenAndReadMoney(world, migration: stored => stored.Remove("Club.Nickname")));
+        long moneyAfterMigration = OpenAndReadMoney(world, migration: stored => stored.Remove("Club.Nickname"));
+
+        Assert.Equal(money, moneyAfterMigration);
     }
 
     /// <summary>Returns the path of a copy that doesn't belong to any server.</summary>

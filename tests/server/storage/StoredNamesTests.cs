@@ -5,21 +5,30 @@ namespace Vantrel.Server.Tests;
 public class StoredNamesTests
 {
     /// <summary>
-    /// StoredNames.txt lists all names under which anything has ever been stored. The test adds new names to the file
-    /// automatically: commit the file together with the new fields.
+    /// Stored worlds name each of their fields, such as "Club.Money". StoredNames.txt lists all names that were ever
+    /// used.
     /// </summary>
     [Fact]
     public void Every_name_ever_stored_is_still_read_or_migrated()
     {
-        string file = GetPathOfStoredNames();
-        string[] everStored = File.ReadAllLines(file);
-        var current = StoredNames.All().ToList();
+        string[] everStored = File.ReadAllLines(GetPathOfStoredNames());
 
-        var lost = Migrate(everStored).Except(current).ToList();
-        Assert.True(lost.Count == 0, $"{string.Join('\n', lost)}\n{HowToKeepNames}");
+        var unknownNames = Migrate(everStored).Except(StoredNames.All()).ToList();
 
-        if (!everStored.SequenceEqual(current))
-            File.WriteAllLines(file, current);
+        Assert.True(unknownNames.Count == 0, $"{string.Join('\n', unknownNames)}\n{HowToKeepNames}");
+    }
+
+    /// <summary>
+    /// If this test fails, somebody has added a field, whose name must be added to StoredNames.txt too.
+    /// </summary>
+    [Fact]
+    public void List_of_stored_names_is_complete()
+    {
+        string[] everStored = File.ReadAllLines(GetPathOfStoredNames());
+
+        var newNames = StoredNames.All().Except(everStored).ToList();
+
+        Assert.True(newNames.Count == 0, $"Add these lines to StoredNames.txt:\n{string.Join('\n', newNames)}");
     }
 
     const string HowToKeepNames = """
