@@ -98,7 +98,7 @@ public class MixerTests
 
     /// <summary>Halfway through a crossfade, each of the two loops has three quarters of its volume.</summary>
     [Fact]
-    public void Loops_that_crossfade_never_become_quieter_and_only_half_as_loud_again()
+    public void Volume_rises_by_half_during_a_crossfade_and_never_drops()
     {
         float[] crossfade = RecordCrossfade();
 
