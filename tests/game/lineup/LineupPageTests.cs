@@ -276,9 +276,9 @@ public class LineupPageTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Start_of_the_match_offers_to_finish_a_changed_lineup(bool isClassic)
+    public void Start_of_the_match_offers_to_finish_a_changed_lineup(bool hasClassicLook)
     {
-        var driver = WaitForMatchWithChangedLineup(isClassic);
+        var driver = WaitForMatchWithChangedLineup(hasClassicLook);
 
         driver.See("You can still finish this line-up");
         // with an unchanged line-up, the page would offer to watch the match instead
@@ -300,11 +300,11 @@ public class LineupPageTests
     }
 
     /// <summary>Changes a line-up without saving it, and waits until its match begins.</summary>
-    static ScreenDriver WaitForMatchWithChangedLineup(bool isClassic, [CallerMemberName] string test = "")
+    static ScreenDriver WaitForMatchWithChangedLineup(bool hasClassicLook, [CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
         var page = CreatePage(CreateLineupBeforeMatch(SecondsToMatch));
-        page.IsClassic = isClassic;
+        page.IsClassic = hasClassicLook;
         var driver = new ScreenDriver(page, test);
         ChooseToBowl(driver);
         driver.Wait(SecondsToMatch + 1);
@@ -377,10 +377,10 @@ public class LineupPageTests
     /// <summary>The line-up page has a modern and a classic look.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool isClassic)
+    public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool hasClassicLook)
     {
         var page = CreatePage(SampleLineup.CreatePage());
-        page.IsClassic = isClassic;
+        page.IsClassic = hasClassicLook;
         var driver = new ScreenDriver(page);
         driver.See("Bowl");
         Assert.True(await page.Game.ConfirmQuitting());

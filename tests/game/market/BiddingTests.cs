@@ -53,10 +53,10 @@ public sealed class BiddingTests : MarketPageTests
     [Theory]
     [InlineData(false, "You lead")]
     [InlineData(true, "Winning")]
-    public void Manager_bids_for_a_player_and_wins_him(bool isClassic, string lead)
+    public void Manager_bids_for_a_player_and_wins_him(bool hasClassicLook, string lead)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = FindQuietAuction();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("No bids yet");
@@ -157,10 +157,10 @@ public sealed class BiddingTests : MarketPageTests
 
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool isClassic, string lead)
+    public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool hasClassicLook, string lead)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var (auction, rival) = MakeManagerLead();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See(lead);
@@ -177,10 +177,10 @@ public sealed class BiddingTests : MarketPageTests
     /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Proposed_limit_for_the_assistant_is_the_players_value(bool isClassic)
+    public void Proposed_limit_for_the_assistant_is_the_players_value(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = OpenAuctionLedByRival();
 
         OpenAutoBid();
@@ -192,10 +192,10 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool isClassic)
+    public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         OpenAuctionLedByRival();
         OpenAutoBid();
 
@@ -210,10 +210,10 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>Usually, the page proposes the player's value, but others may already have bid more than that.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool isClassic)
+    public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = LetRivalLead();
         long playersValue = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
         ChangeWorld(() => World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue);
@@ -243,10 +243,10 @@ public sealed class BiddingTests : MarketPageTests
     /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool isClassic)
+    public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
 
         LetAssistantBidLater();
 
@@ -419,10 +419,10 @@ public sealed class BiddingTests : MarketPageTests
     [InlineData(true, "Bid", "Place a bid")]
     [InlineData(false, "Auto-bid", "Let her bid")]
     [InlineData(true, "Auto-bid", "Let her bid")]
-    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string button, string question)
+    public void Bid_dialog_closes_when_the_auction_has_ended(bool hasClassicLook, string button, string question)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = OpenAuctionLedByRival();
         Driver.Tap(button);
         Driver.See(question);
@@ -578,10 +578,10 @@ public sealed class BiddingTests : MarketPageTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Manager_sees_that_a_player_for_sale_has_a_buyer(bool isClassic)
+    public void Manager_sees_that_a_player_for_sale_has_a_buyer(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = SellFirstPlayer(price: 500_000);
         Go(new ToPlayerAuction(auction.PlayerId));
         var buyer = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");

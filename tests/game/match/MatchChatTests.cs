@@ -57,6 +57,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Driver.Press(Key.Escape);
         AdvanceMatchTo(part: .35);
         Assert.True(ShownBalls > ballsBeforeMessage);
+        WaitForPush(() => LiveView!.ChatButton.NewsCount == 1);
 
         LiveView!.ChatButton.Press();
         Driver.Settle();

@@ -387,7 +387,7 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
     }
 
-    /// <summary>Before each over, the match asks how much risk the batsmen take. The lowest level is "Play safe".</summary>
+    /// <summary>Before each over, the match asks how much risk the batsmen take. "Play safe" is the defensive level.</summary>
     [Fact]
     public void Question_about_aggression_proposes_the_level_chosen_between_balls()
     {
