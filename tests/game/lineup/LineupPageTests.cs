@@ -146,10 +146,18 @@ public class LineupPageTests
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
     }
 
+    /// <summary>Creates a line-up with players of its own, whom a test can change without affecting others.</summary>
+    static LineupPage CreateLineupToChange()
+    {
+        var lineup = SampleLineup.CreatePage();
+        lineup.Players = [.. lineup.Players.Select(player => player.Copy())];
+        return lineup;
+    }
+
     /// <summary>Creates a line-up with a batsman who bowls better than the others, but has no over.</summary>
     static LineupPage CreateLineupWithUnusedBowler(out Player unusedBowler)
     {
-        var lineup = SampleLineup.CreatePage();
+        var lineup = CreateLineupToChange();
         int id = lineup.BatFirstOrder.BattingPositions[1].PlayerId;
         Assert.DoesNotContain(lineup.BatFirstOrder.PlannedOvers, over => over.PlayerId == id);
         unusedBowler = lineup.Players.Find(player => player.Id == id)!;
@@ -173,15 +181,13 @@ public class LineupPageTests
     [Fact]
     public void Bowling_page_does_not_recommend_a_good_bowler_who_is_exhausted()
     {
-        const int EffectOfExhaustion = -95; // percent of his skill
+        const string Advice = "bowls better than";
         var lineup = CreateLineupWithUnusedBowler(out var bowler);
-        bowler.FitnessBoost = EffectOfExhaustion;
+        OpenStep("Bowling", lineup).See(Advice);
 
-        var driver = OpenStep("Bowling", lineup);
+        bowler.FitnessBoost = -95; // percent of his skill
 
-        // the advice would be "A bowls better than B, but has no overs."
-        Assert.False(driver.Shows($"{bowler.Name} bowls better than"));
-        Assert.False(driver.Shows("has no overs"));
+        Assert.False(OpenStep("Bowling", lineup).Shows(Advice));
     }
 
     /// <summary>The unused bowler could take one of the free overs.</summary>
@@ -196,35 +202,49 @@ public class LineupPageTests
         driver.DontSee("has no overs");
     }
 
+    /// <summary>Good batsmen should come in early. The advice is "A bats better than B, but comes in later."</summary>
     [Fact]
     public void Batting_page_names_a_good_batsman_until_he_comes_in_earlier()
     {
         const int LatePlace = 6;
-        var lineup = SampleLineup.CreatePage();
-        int lateBatsmanId = lineup.BatFirstOrder.BattingPositions[LatePlace].PlayerId;
-        var lateBatsman = lineup.Players.Find(player => player.Id == lateBatsmanId)!;
-        lateBatsman.BattingStars = 40;
+        var lineup = CreateLineupWithBestBatsmanAt(LatePlace, out string bestBatsman);
         var driver = OpenStep("Batting", lineup);
-        // the full advice is "A bats better than B, but comes in later."
-        driver.See($"{lateBatsman.Name} bats better than");
+        driver.See($"{bestBatsman} bats better than");
         driver.See("comes in later");
 
-        var rows = driver.Screen.FindDeep<BattingStep>()!.Rows;
-        Drag(driver, rows[LatePlace], rows[0]);
+        DragBatsmanToTop(driver, LatePlace);
 
         driver.DontSee("comes in later");
     }
 
+    static LineupPage CreateLineupWithBestBatsmanAt(int place, out string bestBatsman)
+    {
+        var lineup = CreateLineupToChange();
+        int id = lineup.BatFirstOrder.BattingPositions[place].PlayerId;
+        var batsman = lineup.Players.Find(player => player.Id == id)!;
+        batsman.BattingStars = 40;
+        bestBatsman = batsman.Name;
+        return lineup;
+    }
+
+    static void DragBatsmanToTop(ScreenDriver driver, int place)
+    {
+        var rows = driver.Screen.FindDeep<BattingStep>()!.Rows;
+        Drag(driver, rows[place], rows[0]);
+    }
+
+    /// <summary>The bench shows how many stars the side would lose with each candidate.</summary>
     [Fact]
     public void Candidates_to_replace_the_keeper_are_also_compared_by_keeping()
     {
-        var driver = OpenStep("Eleven");
+        var lineup = CreateLineupToChange();
+        lineup.Players.Find(player => player.Name == "Felix Okoro")!.WicketKeepingStars = 30; // the keeper
+        lineup.Players.Find(player => player.Name == "Dilan Wickrama")!.WicketKeepingStars = 7; // on the bench
+        var driver = OpenStep("Eleven", lineup);
 
         driver.Tap(driver.Screen.FindDeep<PhotoSlot>(slot => slot.IsKeeper)!);
 
-        // the page shows by how many stars each candidate would weaken the side
-        driver.See("−2.5"); // another keeper
-        driver.See("−15"); // a batsman who keeps wicket badly
+        driver.See("−23");
     }
 
     /// <summary>
@@ -256,33 +276,35 @@ public class LineupPageTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Start_of_the_match_offers_to_finish_a_changed_lineup(bool isClassic)
+    public void Start_of_the_match_offers_to_finish_a_changed_lineup(bool hasClassicLook)
     {
-        var driver = WaitForMatchWithChangedLineup(isClassic);
+        var driver = WaitForMatchWithChangedLineup(hasClassicLook);
 
         driver.See("You can still finish this line-up");
         // with an unchanged line-up, the page would offer to watch the match instead
         Assert.False(driver.Shows("Watch"));
     }
 
+    /// <summary>A line-up is usually for one match, here against the Millbrook Flames.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Lineup_finished_after_the_start_of_its_match_is_for_other_matches(bool isClassic)
+    public void Lineup_that_is_finished_too_late_for_its_match_is_used_for_all_others(bool hasClassicLook)
     {
-        var driver = WaitForMatchWithChangedLineup(isClassic);
+        var driver = WaitForMatchWithChangedLineup(hasClassicLook);
+        driver.See("You can still finish this line-up");
 
         driver.Tap("Continue");
 
         driver.See("For all your matches");
-        driver.DontSee("Millbrook Flames"); // the opponent
+        driver.DontSee("Millbrook Flames");
     }
 
     /// <summary>Changes a line-up without saving it, and waits until its match begins.</summary>
-    static ScreenDriver WaitForMatchWithChangedLineup(bool isClassic, [CallerMemberName] string test = "")
+    static ScreenDriver WaitForMatchWithChangedLineup(bool hasClassicLook, [CallerMemberName] string test = "")
     {
         const int SecondsToMatch = 6;
         var page = CreatePage(CreateLineupBeforeMatch(SecondsToMatch));
-        page.IsClassic = isClassic;
+        page.IsClassic = hasClassicLook;
         var driver = new ScreenDriver(page, test);
         ChooseToBowl(driver);
         driver.Wait(SecondsToMatch + 1);
@@ -325,33 +347,40 @@ public class LineupPageTests
         driver.DontSee("Millbrook Flames"); // the opponent
     }
 
-    /// <summary>Until the match begins, a switch decides whether its line-up is also kept for other matches.</summary>
+    /// <summary>Until the match begins, the manager can save a line-up for this match alone.</summary>
     [Fact]
     public void Lineup_is_always_kept_for_other_matches_once_its_match_has_begun()
     {
         const int SecondsToMatch = 25;
-        var lineup = CreateLineupBeforeMatch(SecondsToMatch);
-        lineup.IsForThisMatchAlone = true;
-        var driver = new ScreenDriver(CreatePage(lineup, savedLineups));
-        ChooseToBowl(driver); // this changes the line-up
-        var keepSwitch = OpenSavePopup(driver).KeepSwitch;
+        var driver = OpenLineupForOneMatch(SecondsToMatch);
+        var keepSwitch = OpenSavePopup(driver).KeepSwitch; // "Keep it for other matches"
         Assert.False(keepSwitch.IsOn);
         Assert.True(keepSwitch.Enabled);
 
         driver.Wait(SecondsToMatch);
-        driver.Tap("Continue"); // closes the message that it is too late for this match
+        driver.Tap("Continue"); // closes the message that the match has begun
 
         Assert.True(keepSwitch.IsOn);
         Assert.False(keepSwitch.Enabled);
     }
 
+    /// <summary>Opens and changes a line-up that isn't kept for other matches.</summary>
+    static ScreenDriver OpenLineupForOneMatch(int secondsToMatch, [CallerMemberName] string test = "")
+    {
+        var lineup = CreateLineupBeforeMatch(secondsToMatch);
+        lineup.IsForThisMatchAlone = true;
+        var driver = new ScreenDriver(CreatePage(lineup, savedLineups), test);
+        ChooseToBowl(driver);
+        return driver;
+    }
+
     /// <summary>The line-up page has a modern and a classic look.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool isClassic)
+    public async Task Closing_the_game_asks_for_confirmation_if_lineup_changes_would_be_lost(bool hasClassicLook)
     {
         var page = CreatePage(SampleLineup.CreatePage());
-        page.IsClassic = isClassic;
+        page.IsClassic = hasClassicLook;
         var driver = new ScreenDriver(page);
         driver.See("Bowl");
         Assert.True(await page.Game.ConfirmQuitting());
@@ -384,21 +413,33 @@ public class LineupPageTests
 
     /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    [InlineData(3, false)]
-    [InlineData(4, true)]
-    public void Nobody_may_bowl_two_overs_in_a_row(int over, bool isAllowed)
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Bowler_of_the_second_over_may_bowl_neither_the_one_before_nor_the_one_after(int over)
     {
         var bowler = new Player { Name = "Ann Ray" };
         var plan = new BowlingPlan { [2] = bowler };
 
-        string? reason = plan.WhyNotBowl(bowler, over);
+        Assert.Contains("Please remove over 2 first", plan.WhyNotBowl(bowler, over));
+    }
 
-        if (isAllowed)
-            Assert.Null(reason);
-        else
-            Assert.Contains("Please remove over 2 first", reason);
+    /// <summary>An over consists of six balls, all bowled by the same player.</summary>
+    [Fact]
+    public void Bowler_may_bowl_again_after_a_pause_of_one_over()
+    {
+        var bowler = new Player { Name = "Ann Ray" };
+        var plan = new BowlingPlan { [2] = bowler };
+
+        Assert.Null(plan.WhyNotBowl(bowler, over: 4));
+    }
+
+    [Fact]
+    public void Bowler_may_be_given_the_same_over_again()
+    {
+        var bowler = new Player { Name = "Ann Ray" };
+        var plan = new BowlingPlan { [2] = bowler };
+
+        Assert.Null(plan.WhyNotBowl(bowler, over: 2));
     }
 
     /// <summary>The new ball helps seamers and hinders spinners for five overs.</summary>
@@ -414,25 +455,22 @@ public class LineupPageTests
         Assert.Equal(boost, bowler.BoostIn(over));
     }
 
-    /// <summary>
-    /// The ball counts as new for five overs. Without this trait, it would make a spinner weaker. The planner only
-    /// shows whether he is stronger (1) or not (0), not by how much.
-    /// </summary>
-    [Theory]
-    [InlineData(5, 1)]
-    [InlineData(6, 0)]
-    public void Trait_can_make_a_spinner_stronger_with_the_new_ball(int over, int shownBoost)
+    /// <summary>The ball is new for five overs. Spinners are weaker with it, unless they have this trait.</summary>
+    [Fact]
+    public void Trait_makes_a_spinner_stronger_while_the_ball_is_new()
     {
-        var newBall = new PlayerTrait
+        const int Stronger = 1;
+        const int Unchanged = 0;
+        var newBallTrait = new PlayerTrait
         {
             TreeType = "bowling",
             Type = "opening_overs",
-            // more than a spinner loses with the new ball
             Effects = [new() { Value = 4 }],
         };
-        var spinner = new Player { ShortBowlingStyle = "Spin", Traits = [newBall] };
+        var spinner = new Player { ShortBowlingStyle = "Spin", Traits = [newBallTrait] };
 
-        Assert.Equal(shownBoost, spinner.BoostIn(over));
+        Assert.Equal(Stronger, spinner.BoostIn(over: 5));
+        Assert.Equal(Unchanged, spinner.BoostIn(over: 6));
     }
 
     /// <summary>The ball is new for the first overs, which suits seamers better than spinners.</summary>
@@ -547,17 +585,16 @@ public class LineupPageTests
 
     /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
     [Fact]
-    public void Keeper_button_is_enabled_for_a_player_who_does_not_bowl()
+    public void Keeper_button_is_enabled_for_a_batsman_but_not_for_a_bowler()
     {
         var driver = OpenStep("Eleven");
-        var step = driver.Screen.FindDeep<ElevenStep>()!;
-        driver.Tap("Swanepoel"); // one of the bowlers
-        Assert.False(step.KeeperButton.Enabled);
+        var keeperButton = driver.Screen.FindDeep<ElevenStep>()!.KeeperButton;
 
-        // selects the keeper instead
-        driver.Tap(step.Photo.Slots.First(slot => slot.IsKeeper));
+        driver.Tap("Swanepoel"); // a bowler
+        Assert.False(keeperButton.Enabled);
 
-        Assert.True(step.KeeperButton.Enabled);
+        driver.Tap("Reeve"); // a batsman
+        Assert.True(keeperButton.Enabled);
     }
 
     [Fact]
@@ -605,32 +642,63 @@ public class LineupPageTests
         Button? FindHint() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target as Button;
     }
 
+    /// <summary>The assistant explains each step, and then points to the button that leads to the next one.</summary>
     [Fact]
     public void Guide_leads_through_the_first_lineup_until_it_is_saved()
     {
         var driver = OpenWithGuide();
-
-        ReadExplanation(driver, "Our squad consists of a star player");
-        ReadExplanation(driver, "Select 1 more player");
-        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+        CompleteElevenWithGuide(driver);
 
         driver.Tap(WaitForHint(driver, "Next: batting"));
         ReadExplanation(driver, "Drag the players");
-
         driver.Tap(WaitForHint(driver, "Next: bowling"));
         ReadExplanation(driver, "You can change your bowling order");
-
-        driver.Tap(WaitForHint(driver, "Save line-up"));
+        driver.Tap(WaitForHint(driver, "Save line-up")); // opens a popup with another button of this name
         driver.See("Keep it for other matches");
-        Assert.Same(driver.Screen.FindDeep<SaveLineupView>()!.SaveButton, WaitForHint(driver, "Save line-up"));
+
+        var saveButton = driver.Screen.FindDeep<SaveLineupView>()!.SaveButton;
+        Assert.Same(saveButton, WaitForHint(driver, "Save line-up"));
     }
 
-    /// <summary>Creates the page with the line-up for a match between alliances.</summary>
-    /// <param name="clubsLineup">The line-up for the club's own matches.</param>
-    static GamePage CreateAlliancePage(LineupPage allianceLineup, LineupPage clubsLineup)
+    /// <summary>Reads about the squad, and adds the player who is still missing in the eleven.</summary>
+    static void CompleteElevenWithGuide(ScreenDriver driver)
+    {
+        ReadExplanation(driver, "Our squad consists of a star player");
+        ReadExplanation(driver, "Select 1 more player");
+        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
+    }
+
+    /// <summary>
+    /// For matches between alliances, clubs can borrow players. A form refresh loads the club's own players again, and he
+    /// isn't one of them.
+    /// </summary>
+    [Fact]
+    public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
+    {
+        const int Place = 3;
+        var driver = OpenAllianceLineupWithBorrowedPlayer(Place, out int borrowedPlayerId);
+
+        driver.Tap("Refresh");
+        driver.Tap("Refresh form");
+        driver.See("They all feel new.");
+        driver.Settle();
+
+        Assert.Equal(borrowedPlayerId, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
+    }
+
+    /// <summary>Opens a line-up for a match between alliances, with a player who isn't in the club's own squad.</summary>
+    static ScreenDriver OpenAllianceLineupWithBorrowedPlayer(
+        int place,
+        out int borrowedPlayerId,
+        [CallerMemberName] string test = ""
+    )
     {
         const int MatchDayId = 3;
-        return new(
+        var allianceLineup = SampleLineup.DefaultLineup;
+        borrowedPlayerId = allianceLineup.Players[place].Id;
+        var clubsLineup = SampleLineup.DefaultLineup;
+        clubsLineup.Players.RemoveAt(place);
+        var page = new GamePage(
             new ToLineup(AllianceMatchDayId: MatchDayId),
             [
                 (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
@@ -640,25 +708,7 @@ public class LineupPageTests
                 .. SampleLineup.RankingAnswers,
             ]
         );
-    }
-
-    /// <summary>In matches between alliances, clubs can borrow players, who aren't in the club's own line-up.</summary>
-    [Fact]
-    public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
-    {
-        const int Place = 3;
-        // each use of the sample creates a new line-up
-        var (allianceLineup, clubsLineup) = (SampleLineup.DefaultLineup, SampleLineup.DefaultLineup);
-        var borrowedPlayer = allianceLineup.Players[Place];
-        clubsLineup.Players.RemoveAt(Place);
-        var driver = new ScreenDriver(CreateAlliancePage(allianceLineup, clubsLineup));
-
-        driver.Tap("Refresh");
-        driver.Tap("Refresh form");
-        driver.See("They all feel new.");
-        driver.Settle();
-
-        Assert.Equal(borrowedPlayer.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
+        return new(page, test);
     }
 
     [Fact]

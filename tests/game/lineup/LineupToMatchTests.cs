@@ -61,11 +61,7 @@ public sealed class LineupToMatchTests : ClubTests
         return Driver.Screen.FindDeep<SaveLineupView>()!;
     }
 
-    void SaveLineup()
-    {
-        Driver.Tap(OpenSavePopup().SaveButton);
-        Driver.WaitUntil(() => LineupView == null);
-    }
+    void SaveLineup() => PressSave(OpenSavePopup());
 
     [Fact]
     public void Lineup_page_shows_the_opponents_players()
@@ -73,14 +69,14 @@ public sealed class LineupToMatchTests : ClubTests
         JoinLeague();
         var match = NextMatch;
         var opponent = World.Clubs[match.OpponentOf(OwnClub.Id)];
-        var lastNames = World.PlayersOf(opponent).Select(player => player.Name.Split(' ')[^1]).ToList();
         OpenLineup(new(match.Id));
 
         Driver.Tap(LineupView!.Match.Opponent);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<OpponentSideView>() != null);
 
-        // not all of them play, or fit on the screen
-        Driver.WaitUntil(() => lastNames.Count(Driver.Shows) >= 5);
+        var shownIds = Driver.Screen.FindDeep<OpponentSideView>()!.Photo.Slots.Select(slot => slot.Player!.Id).ToList();
+        Assert.Equal(LineupRules.Eleven, shownIds.Count);
+        Assert.Subset(opponent.PlayerIds.ToHashSet(), shownIds.ToHashSet());
     }
 
     [Fact]
@@ -162,16 +158,30 @@ public sealed class LineupToMatchTests : ClubTests
     public void Checking_a_saved_lineup_counts_as_match_preparation()
     {
         BeginPreparationWithSavedLineup();
-        OpenPreparationTasks();
 
+        CheckLineupFromTaskList();
+
+        Driver.WaitUntil(() => FindPreparationTask(PreparationTask.Lineup) is { IsDone: true });
+    }
+
+    /// <summary>The home page shows the progress, but usually updates it only now and then.</summary>
+    [Fact]
+    public void Home_page_knows_at_once_that_a_preparation_task_is_done()
+    {
+        BeginPreparationWithSavedLineup();
+
+        CheckLineupFromTaskList();
+        Driver.Settle();
+
+        Assert.True(Game.Home.Data?.Preparation.Progress > 0);
+    }
+
+    void CheckLineupFromTaskList()
+    {
+        OpenPreparationTasks();
         Driver.Tap("CHECK LINE-UP");
         WaitForLineup();
         Driver.Press(Key.Escape);
-
-        Driver.WaitUntil(() => FindPreparationTask(PreparationTask.Lineup) is { IsDone: true });
-        // the home page shows the progress at once, not only after its next regular update
-        Driver.Wait(1);
-        Assert.True(Game.Home.Data?.Preparation.Progress > 0);
     }
 
     void OpenPreparationTasks() =>
@@ -227,6 +237,7 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.NotNull(ReadWorld(() => World.Lineups.Find(OwnClub, Lineups.Usual)));
     }
 
+    /// <summary>Until the manager changes a line-up, the game keeps it complete.</summary>
     [Fact]
     public void Player_who_leaves_the_club_is_replaced_in_an_unchanged_lineup()
     {
@@ -236,19 +247,28 @@ public sealed class LineupToMatchTests : ClubTests
         var popup = OpenSavePopup();
 
         SellPlayerIn(popup.Photo.Slots[3]);
-        // no place is empty, because another player has taken his
-        var sideIds = popup.Photo.Slots.Select(slot => slot.Player!.Id).ToList();
-        Driver.Tap(popup.SaveButton);
-        Driver.WaitUntil(() => LineupView == null);
+        var completeSide = popup.Photo.Slots.Select(slot => slot.Player!.Id).ToList();
+        PressSave(popup);
 
-        var savedOrder = ReadWorld(() => World.Lineups.FindForMatch(OwnClub, match.Id)!.First);
-        Assert.Equal(sideIds, savedOrder.BattingPositions.Select(place => place.PlayerId));
+        Assert.Equal(completeSide, GetSavedSide(match));
     }
 
-    /// <summary>
-    /// The page and the popup that saves the line-up both show the eleven in a team photo, which has a slot for each
-    /// place.
-    /// </summary>
+    void PressSave(SaveLineupView popup)
+    {
+        Driver.Tap(popup.SaveButton);
+        Driver.WaitUntil(() => LineupView == null);
+    }
+
+    /// <summary>Returns the IDs of the players in the saved line-up for a match, in batting order.</summary>
+    List<int> GetSavedSide(ClubMatch match) =>
+        ReadWorld(() =>
+            World
+                .Lineups.FindForMatch(OwnClub, match.Id)!
+                .First.BattingPositions.Select(place => place.PlayerId)
+                .ToList()
+        );
+
+    /// <summary>Once the manager has changed a line-up, the game no longer chooses players for it.</summary>
     [Fact]
     public void Player_who_leaves_the_club_leaves_his_place_free_in_a_changed_lineup()
     {
@@ -258,7 +278,7 @@ public sealed class LineupToMatchTests : ClubTests
         var popup = OpenSavePopup();
 
         SellPlayerIn(popup.Photo.Slots[3]);
-        Driver.Tap(popup.SaveButton);
+        Driver.Tap(popup.SaveButton); // leads back to the incomplete line-up
 
         Driver.See("1 place is free");
         Assert.Null(TeamPhoto.Slots[3].Player);
@@ -290,17 +310,25 @@ public sealed class LineupToMatchTests : ClubTests
     public void Home_recommends_a_player_who_is_better_than_the_saved_lineup()
     {
         var (star, advice) = AddStarAfterSavingLineup();
+
+        Go(new ToHome());
+
         Assert.StartsWith(star.Name, advice);
+        Driver.See(advice);
+    }
+
+    [Fact]
+    public void Recommended_player_is_the_first_on_the_bench_of_the_saved_lineup()
+    {
+        var (star, advice) = AddStarAfterSavingLineup();
         Go(new ToHome());
 
         Driver.Tap(advice);
         WaitForLineup();
 
-        // the advice leads to the saved line-up, where the player is the first on the bench
-        Driver.See($"{advice}.");
+        Driver.See($"{advice}."); // the page repeats the advice
         Assert.False(IsInEleven(star));
-        var firstOnBench = Driver.Screen.FindDeep<BenchPlayer>()!.Player!;
-        Assert.EndsWith(Player.GetLastName(star.Name), firstOnBench.Name);
+        Assert.Equal(star.Id, Driver.Screen.FindDeep<BenchPlayer>()!.Player!.Id);
     }
 
     [Fact]
@@ -339,25 +367,24 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.Equal(Lineups.ForSpin, GetSelectedKind(OpenSavePopup()));
     }
 
-    /// <summary>
-    /// Members can have several saved line-ups, and select which one to replace. They can go back to the page before
-    /// they save.
-    /// </summary>
+    /// <summary>Members can save several line-ups, and choose which one to replace.</summary>
     [Fact]
-    public void Kind_of_lineup_to_replace_stays_selected_when_the_popup_is_closed_and_opened_again()
+    public void Lineup_to_replace_stays_selected_while_the_popup_is_closed()
     {
-        int forSpin = Array.FindIndex(Lineups.Kinds, kind => kind.Type == Lineups.ForSpin);
         SaveLineupsOfMember();
         OpenUsualLineup();
         var popup = OpenSavePopup();
         Assert.Equal(Lineups.Usual, GetSelectedKind(popup));
 
-        popup.Kinds!.Select(forSpin);
+        SelectKind(popup, Lineups.ForSpin);
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<SaveLineupView>() == null);
 
         Assert.Equal(Lineups.ForSpin, GetSelectedKind(OpenSavePopup()));
     }
+
+    static void SelectKind(SaveLineupView popup, string type) =>
+        popup.Kinds!.Select(Array.FindIndex(Lineups.Kinds, kind => kind.Type == type));
 
     /// <summary>Makes the manager a member, who can save several line-ups, and saves the first two.</summary>
     void SaveLineupsOfMember()

@@ -71,21 +71,28 @@ public class AuctionListTests
         return new(page, test);
     }
 
-    /// <summary>A tip is a player whom the assistant recommends. Tips come first in the list.</summary>
+    /// <summary>The assistant's tips come first in the list, and disappear when their auctions end.</summary>
     [Fact]
     public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
         var (tip, other) = (SampleMarket.Sales[0], SampleMarket.Sales[5]);
         tip.TimeLeft = 1;
+        var driver = ShowAuctions(tip, other);
+
+        driver.DontSee(tip.Player.GetDisplayName());
+        driver.Settle();
+
+        Assert.True(driver.Shows(other.Player.GetDisplayName()));
+    }
+
+    static ScreenDriver ShowAuctions(PlayerAuction tip, PlayerAuction other, [CallerMemberName] string test = "")
+    {
         var list = new AuctionsView();
-        var driver = new ScreenDriver(list);
+        var driver = new ScreenDriver(list, test);
         list.Part.ShowContents();
         list.Show([tip], byRole: null, recommended: true);
         list.Show([other], byRole: null, recommended: false);
-
-        driver.Wait(4);
-
-        driver.See(other.Player.GetDisplayName());
+        return driver;
     }
 
     /// <summary>When an auction ends, the page requests the list again.</summary>
@@ -131,21 +138,30 @@ public class AuctionListTests
         Assert.Equal(1, requestCount);
     }
 
-    /// <summary>The moving hand would keep the screen busy.</summary>
     [Fact]
-    public void Pointer_to_the_first_auction_stops_when_the_manager_leaves_the_page()
+    public void Hand_stops_pointing_to_the_first_auction_when_the_manager_leaves_the_page()
     {
-        var page = SampleAuctions.OpenAuctionsPage([.. SampleMarket.Sales]);
-        ForgetLesson(page.Game, MarketLessons.FirstAuction.Key);
+        var page = OpenAuctionsOfNewcomer();
         var driver = new ScreenDriver(page);
         driver.WaitUntil(() => page.Game.Assistant.IsPointing);
 
         driver.Screen.RunGuarded(() => page.Game.Go(new ToSearch()));
-        driver.Wait(3);
+        driver.Wait(3); // until the new page has appeared
 
-        // if anything were moving, the next frame would be due at once
-        Assert.NotEqual(0, driver.Screen.Time.SecondsUntilDue);
+        Assert.False(page.Game.Assistant.IsPointing);
+        Assert.False(IsMoving(driver.Screen));
     }
+
+    /// <summary>Opens a list of auctions, in which a moving hand shows newcomers the first one.</summary>
+    static GamePage OpenAuctionsOfNewcomer()
+    {
+        var page = SampleAuctions.OpenAuctionsPage([.. SampleMarket.Sales]);
+        ForgetLesson(page.Game, MarketLessons.FirstAuction.Key);
+        return page;
+    }
+
+    /// <summary>Whether anything moves on the screen, so that the next frame is due at once.</summary>
+    static bool IsMoving(Screen screen) => screen.Time.SecondsUntilDue == 0;
 
     /// <summary>Makes the assistant teach a lesson, as if nothing had been explained to the manager yet.</summary>
     static void ForgetLesson(GameManager game, string lessonKey)
@@ -154,20 +170,28 @@ public class AuctionListTests
         game.Preferences.SetInt(lessonKey, 0);
     }
 
+    /// <summary>The assistant explains the first bid, and usually points to the button for it.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool isClassic)
+    public void Assistant_warns_of_a_poor_player_and_points_to_no_bid_button(bool hasClassicLook)
     {
-        var page = SampleAuctions.OpenAdvicePage(SampleMarket.OldPlayer);
-        page.IsClassic = isClassic;
-        page.Manager.Money = 2_000_000;
-        ForgetLesson(page.Game, MarketLessons.FirstBid.Key);
+        var page = OpenFirstAuction(SampleMarket.OldPlayer, hasClassicLook);
         var driver = new ScreenDriver(page);
 
         driver.See("I don't recommend that we buy him.");
-        driver.Wait(3);
+        driver.Wait(3); // the hand would appear after a moment
 
         Assert.False(page.Game.Assistant.IsPointing);
+    }
+
+    /// <summary>Opens an auction for a manager who has never bid, but has enough money.</summary>
+    static GamePage OpenFirstAuction(PlayerAuction auction, bool hasClassicLook)
+    {
+        var page = SampleAuctions.OpenAdvicePage(auction);
+        page.IsClassic = hasClassicLook;
+        page.Manager.Money = 2_000_000;
+        ForgetLesson(page.Game, MarketLessons.FirstBid.Key);
+        return page;
     }
 
     /// <summary>Opens the list of players whom the transfer guru, an adviser for members, has found.</summary>
@@ -202,36 +226,46 @@ public class AuctionListTests
     [Fact]
     public void Guru_list_counts_down_auctions_that_are_out_of_view()
     {
-        const int SecondsAtFirst = 4 * 60 + 49;
-        var auctions = CreateAuctions(SecondsAtFirst);
+        const int Minute = 60;
+        var auctions = CreateAuctions(secondsLeft: 5 * Minute);
         var driver = OpenGuruList(new TransferGuruData { Auctions = [.. auctions] });
-        driver.See("4:4");
+        driver.See(auctions[0].Player.GetDisplayName());
 
-        // after 100 seconds, 3:09 are left for all players, and a little less after scrolling
-        driver.Wait(100);
+        driver.Wait(2 * Minute);
         driver.ScrollTo(auctions[^1].Player.GetDisplayName());
 
-        Assert.True(driver.Shows("3:0"));
-        Assert.False(driver.Shows("4:4"));
+        // a little less than three minutes are left, because scrolling takes some seconds
+        var secondsLeft = ReadCountdowns(driver);
+        Assert.NotEmpty(secondsLeft);
+        Assert.All(secondsLeft, seconds => Assert.InRange(seconds, 3 * Minute - 10, 3 * Minute));
     }
+
+    /// <summary>Returns the seconds left in each auction on the screen, which shows them as "4:59".</summary>
+    static List<double> ReadCountdowns(ScreenDriver driver) =>
+        [
+            .. ScreenText
+                .ReadAll(driver.Screen)
+                .Where(seen => TimeSpan.TryParseExact(seen.Text, @"m\:ss", null, out _))
+                .Select(seen => TimeSpan.ParseExact(seen.Text, @"m\:ss", null).TotalSeconds),
+        ];
 
     /// <summary>The guru has several searches. When an auction ends, the page repeats the one that is open now.</summary>
     [Fact]
     public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {
         var auctions = CreateAuctions(secondsLeft: 300);
-        auctions[0].TimeLeft = 60;
-        string playerOfSearch1 = auctions[1].Player.GetDisplayName();
-        var found = new TransferGuruData { Auctions = [auctions[0], auctions[1]] };
-        var driver = OpenGuruList(found);
-        driver.See(playerOfSearch1);
+        var (firstToEnd, foundBySearch1, foundBySearch2) = (auctions[0], auctions[1], auctions[2]);
+        firstToEnd.TimeLeft = 60;
+        var answer = new TransferGuruData { Auctions = [firstToEnd, foundBySearch1] };
+        var driver = OpenGuruList(answer);
+        driver.See(foundBySearch1.Player.GetDisplayName());
 
-        found.Auctions = [auctions[2]];
+        answer.Auctions = [foundBySearch2];
         driver.Tap("Search 2");
-        driver.DontSee(playerOfSearch1);
-        driver.Wait(70); // the first auction ends
+        driver.See(foundBySearch2.Player.GetDisplayName());
+        driver.Wait(firstToEnd.TimeLeft + 10);
 
-        Assert.False(driver.Shows(playerOfSearch1));
+        Assert.False(driver.Shows(foundBySearch1.Player.GetDisplayName()));
     }
 
     [Fact]

@@ -111,6 +111,7 @@ public sealed class AuctionsTests : MarketPageTests
             first.EndsAt = end;
         });
 
+    /// <summary>A popup shows the auction above the list, which must include the bid afterwards.</summary>
     [Fact]
     public void Auction_list_shows_the_managers_lead_after_a_bid_in_a_popup()
     {
@@ -118,7 +119,16 @@ public sealed class AuctionsTests : MarketPageTests
         var auction = FindQuietAuction();
         PostponeOtherAuctions(auction);
         OpenAuctions();
+        Assert.False(Driver.Shows("You lead"));
 
+        BidInPopup(auction);
+
+        Assert.True(Driver.Shows("You lead"));
+    }
+
+    /// <summary>Opens an auction in a popup, bids there, and closes the popup.</summary>
+    void BidInPopup(Auction auction)
+    {
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(auction.PlayerId)));
         Driver.Tap("Bid");
         Driver.Tap("Yes");
@@ -126,9 +136,6 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Driver.Screen.FindDeep<AuctionPopupView>() == null);
         Driver.Settle();
-
-        // the popup is gone, so this is in the list
-        Assert.True(Driver.Shows("You lead"));
     }
 
     [Fact]
@@ -146,7 +153,7 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Tap("Player page");
         Driver.WaitUntil(() => Game.Page?.Route is ToPlayer);
         ChangeWorld(() => World.Squads.DeletePlayer(OwnClub, player));
-        Game.Frame!.OnBack();
+        GoBackToList();
 
         Driver.See("Your squad");
         WaitForPush(() => !Driver.Shows(player.Name));
@@ -199,25 +206,33 @@ public sealed class AuctionsTests : MarketPageTests
     public void Applied_auction_filters_are_saved()
     {
         const int LeftHand = 2;
-        const int MiddlePrice = 10_000_000;
-        const int MiddleAge = 26;
         UnlockMarket();
         OpenAuctions();
-        var filters = OpenFilters();
+        OpenFilters();
 
         Driver.Tap("Left-hand");
-        // a press in the middle of a slider raises the minimum
-        Driver.Tap(filters.Price.Slider);
-        Driver.Tap(filters.Age.Slider);
         Driver.Tap("Any Region");
         Driver.Tap(ChosenRegion.Name);
         Driver.Tap("Show players", until: "Filter: on");
 
-        var savedFilters = SavedFilters;
-        Assert.Equal(LeftHand, savedFilters.BattingStyle);
-        Assert.Equal(MiddlePrice, savedFilters.ActivePriceMin);
-        Assert.Equal(MiddleAge, savedFilters.AgeMin);
-        Assert.Equal(ChosenRegion.Id, savedFilters.RegionId);
+        Assert.Equal(LeftHand, SavedFilters.BattingStyle);
+        Assert.Equal(ChosenRegion.Id, SavedFilters.RegionId);
+    }
+
+    /// <summary>Ages range from 17 to 35, and prices rise in steps, of which 10 million is the middle one.</summary>
+    [Fact]
+    public void Press_in_the_middle_of_a_filters_slider_raises_its_minimum()
+    {
+        UnlockMarket();
+        OpenAuctions();
+        var filters = OpenFilters();
+
+        Driver.Tap(filters.Age.Slider);
+        Driver.Tap(filters.Price.Slider);
+        Driver.Tap("Show players", until: "Filter: on");
+
+        Assert.Equal(26, SavedFilters.AgeMin);
+        Assert.Equal(10_000_000, SavedFilters.ActivePriceMin);
     }
 
     void FilterLeftHanders()
@@ -333,34 +348,42 @@ public sealed class AuctionsTests : MarketPageTests
     {
         UnlockMarket();
         OpenAuctions();
-        var auctions = AuctionsView;
-        var list = auctions.FindDeep<ScrollView>()!;
+        var list = AuctionsView.FindDeep<ScrollView>()!;
         list.ScrollOffset = 400;
 
-        Driver.Tap(auctions[5]!);
-        Driver.See("For sale");
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions } && auctions[5] != null);
+        OpenAuctionInList(index: 5);
+        GoBackToList();
 
         Assert.Equal(400, list.ScrollOffset);
     }
 
+    void OpenAuctionInList(int index)
+    {
+        Driver.Tap(AuctionsView[index]!);
+        Driver.See("For sale");
+        Driver.WaitUntil(() => Game.Page is { Route: ToPlayerAuction });
+    }
+
+    void GoBackToList()
+    {
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        Driver.WaitUntil(() => Game.Page is { Route: ToAuctions });
+        Driver.Settle();
+    }
+
+    /// <summary>The page requests a new list on return. If there is no answer, the old list is better than none.</summary>
     [Fact]
     public void Auction_list_is_still_shown_on_return_while_the_server_is_down()
     {
         UnlockMarket();
         OpenAuctions();
-        var thirdPlayer = AuctionsView[2]!;
-        Driver.Tap(thirdPlayer);
-        Driver.See("For sale");
-        Driver.WaitUntil(() => Game.Page is { Route: ToPlayerAuction });
+        OpenAuctionInList(index: 2);
 
         StopServer();
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-        Driver.Wait(2); // until the request for a new list has failed
+        GoBackToList();
 
-        Assert.IsType<ToAuctions>(Game.Page!.Route);
-        Assert.True(Driver.Shows(AssistantsTip)); // the beginning of the list
+        Assert.True(Driver.Shows(AssistantsTip)); // the first player in the list
+        Assert.NotNull(AuctionsView[2]);
     }
 
     /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>
@@ -492,21 +515,27 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.False(Driver.Shows("You lead"));
     }
 
+    public static TheoryData<Route> PagesAfterPurchase => [new ToShop(), new ToAuctions()];
+
     /// <summary>After the first purchase, the game leaves the auction's page, unless the manager already has.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(bool visitsShop)
+    [Theory, MemberData(nameof(PagesAfterPurchase))]
+    public void Manager_who_leaves_after_the_first_purchase_is_not_led_back(Route nextPage)
     {
         OpenAuctionForFirstPurchase();
         Driver.Tap("Press to continue");
         Driver.Tap("Bid");
-        Driver.Tap("Welcome him");
+        Driver.Tap("Welcome him"); // the manager has bought the player
 
-        Route nextPage = visitsShop ? new ToShop() : new ToAuctions();
         Go(nextPage);
-        // the game could only lead the manager back once it has shown all news
-        Driver.WaitUntil(() => !Game.HasNews);
-        Driver.Wait(5);
+        WaitUntilGameWouldLeadBack();
 
         Assert.Equal(nextPage, Game.Page?.Route);
+    }
+
+    /// <summary>The game could only lead the manager to another page soon after it has shown all news.</summary>
+    void WaitUntilGameWouldLeadBack()
+    {
+        Driver.WaitUntil(() => !Game.HasNews);
+        Driver.Wait(5);
     }
 }

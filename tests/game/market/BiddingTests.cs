@@ -53,10 +53,10 @@ public sealed class BiddingTests : MarketPageTests
     [Theory]
     [InlineData(false, "You lead")]
     [InlineData(true, "Winning")]
-    public void Manager_bids_for_a_player_and_wins_him(bool isClassic, string lead)
+    public void Manager_bids_for_a_player_and_wins_him(bool hasClassicLook, string lead)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = FindQuietAuction();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("No bids yet");
@@ -82,18 +82,26 @@ public sealed class BiddingTests : MarketPageTests
         ClosePopups();
     }
 
+    /// <summary>The auction has ended, so the back button skips its page.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Page_of_a_bought_player_replaces_that_of_his_auction(bool isClassic)
+    public void Back_button_leads_from_a_player_won_at_auction_to_the_page_before(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
+        Go(new ToFinances());
         WinOpenAuction();
-        Driver.See("Sell");
+        Driver.See("Sell"); // the player belongs to the club now
 
+        GoBack();
+
+        Assert.IsType<ToFinances>(Game.Page!.Route);
+    }
+
+    void GoBack()
+    {
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-
-        Assert.False(Game.Page is PlayerAuctionController);
+        Driver.Settle();
     }
 
     [Fact]
@@ -108,12 +116,24 @@ public sealed class BiddingTests : MarketPageTests
         Driver.DontSee("Only the owner of this player can access this");
     }
 
+    /// <summary>The manager came to the auction from the player's page, which opens again after the purchase.</summary>
     [Fact]
     public void Back_from_a_bought_player_does_not_lead_to_his_page_again()
     {
         UnlockMarket();
+        Go(new ToFinances());
         var auction = FindQuietAuction();
         Go(new ToPlayer(auction.PlayerId));
+        BuyPlayer(auction);
+
+        GoBack();
+
+        Assert.IsType<ToFinances>(Game.Page!.Route);
+    }
+
+    /// <summary>Bids on the auction's page, wins, and waits for the player's page.</summary>
+    void BuyPlayer(Auction auction)
+    {
         Go(new ToPlayerAuction(auction.PlayerId));
         PressBid();
         Driver.See("You lead");
@@ -121,10 +141,6 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("He's yours!");
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
         ClosePopups();
-
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
-
-        Assert.False(Game.Page is PlayerAuctionController or ModernPlayerController);
     }
 
     [Fact]
@@ -141,10 +157,10 @@ public sealed class BiddingTests : MarketPageTests
 
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool isClassic, string lead)
+    public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool hasClassicLook, string lead)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var (auction, rival) = MakeManagerLead();
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See(lead);
@@ -161,10 +177,10 @@ public sealed class BiddingTests : MarketPageTests
     /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Proposed_limit_for_the_assistant_is_the_players_value(bool isClassic)
+    public void Proposed_limit_for_the_assistant_is_the_players_value(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = OpenAuctionLedByRival();
 
         OpenAutoBid();
@@ -176,10 +192,10 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool isClassic)
+    public void Limit_typed_for_the_assistant_is_kept_while_the_popup_is_closed(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         OpenAuctionLedByRival();
         OpenAutoBid();
 
@@ -194,10 +210,10 @@ public sealed class BiddingTests : MarketPageTests
     /// <summary>Usually, the page proposes the player's value, but others may already have bid more than that.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool isClassic)
+    public void Proposed_limit_for_the_assistant_is_at_least_the_next_bid(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = LetRivalLead();
         long playersValue = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
         ChangeWorld(() => World.Auctions.Edit(auction).Highest!.Amount = 2 * playersValue);
@@ -227,29 +243,27 @@ public sealed class BiddingTests : MarketPageTests
     /// </summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool isClassic)
+    public void Auction_page_does_not_ask_for_a_bid_while_the_assistant_waits_for_the_last_minutes(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
 
         LetAssistantBidLater();
 
         Driver.DontSee(NeedToBid);
     }
 
-    /// <summary>
-    /// The manager can let the assistant bid for them, at once or only shortly before the auction ends.
-    /// </summary>
+    /// <summary>With this option, the assistant waits for the last five minutes before she bids for the manager.</summary>
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
-    public void Assistant_who_was_to_bid_later_can_be_told_to_bid_at_once(bool isClassic, string lead)
+    public void Assistant_bids_at_once_when_the_option_to_wait_is_turned_off(bool hasClassicLook, string lead)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         LetAssistantBidLater();
 
-        Driver.Tap("Auto-bid on"); // opens the popup with the options again
-        Driver.Tap("Only in the last 5 minutes"); // turns this one off
+        Driver.Tap("Auto-bid on"); // shows the options
+        Driver.Tap("Only in the last 5 minutes");
         PressBid("Change");
 
         Driver.See(lead);
@@ -257,7 +271,7 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     /// <summary>Opens an auction in which the assistant bids for the manager, and has just reached the limit.</summary>
-    void OpenAuctionAtLimitOfAssistant()
+    Auction OpenAuctionAtLimitOfAssistant()
     {
         var (auction, _) = MakeManagerLead();
         var order = new AutoBidOrder { MaxAmount = 2 * auction.NextBid };
@@ -265,23 +279,24 @@ public sealed class BiddingTests : MarketPageTests
         Go(new ToPlayerAuction(auction.PlayerId));
         Driver.See("Auto-bid on");
         ChangeWorld(() => World.AutoBidOrders.Edit(order).MaxAmount = auction.Price);
+        return auction;
     }
 
     /// <summary>The manager can let the assistant bid for them, up to a limit.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool isClassic)
+    public void Assistant_stops_bidding_once_the_manager_has_bid_more_than_the_limit(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
-        OpenAuctionAtLimitOfAssistant();
+        SetLook(hasClassicLook);
+        var auction = OpenAuctionAtLimitOfAssistant();
 
         PressBid("Raise");
-        Driver.DontSee("Auto-bid on");
 
-        // the assistant offers her help again, which she only does while she isn't bidding
+        Driver.DontSee("Auto-bid on");
+        Assert.False(ReadWorld(() => World.AutoBids.WillBidMore(OwnClub, auction)));
         Driver.Tap("Auto-bid");
-        Driver.See("Busy, manager?");
+        Driver.See("Busy, manager?"); // the assistant offers her help again
     }
 
     /// <summary>
@@ -337,50 +352,52 @@ public sealed class BiddingTests : MarketPageTests
     }
 
     /// <summary>
-    /// After the manager's first bid, the assistant explains what happens next, but not in the last five minutes of an
-    /// auction, when that would cost valuable time.
+    /// The assistant explains a manager's first bid, but not in the last five minutes of an auction, when there is no time.
     /// </summary>
     [Fact]
-    public void First_bid_close_to_an_auctions_end_skips_the_explanation_for_good()
+    public void No_bid_is_explained_after_a_first_one_in_the_last_minutes()
     {
-        const string ConfirmationAlone = "Your bid has been placed!";
         UnlockMarket();
         MakeAssistantExplainNextBid();
 
         PlaceBid(minutesLeft: 3);
-        Driver.See(ConfirmationAlone);
-        Driver.DontSee(ConfirmationAlone); // disappears by itself, unlike the explanation
+        SeeShortConfirmation();
 
         PlaceBid(minutesLeft: 10);
-        Driver.See(ConfirmationAlone);
-        Driver.DontSee(ConfirmationAlone);
+        SeeShortConfirmation();
     }
 
-    /// <summary>After the manager's first bid, the assistant explains what to do until the auction ends.</summary>
+    /// <summary>Waits for a message that disappears by itself, unlike the assistant's explanation.</summary>
+    void SeeShortConfirmation()
+    {
+        Driver.See("Your bid has been placed!");
+        Driver.DontSee("Your bid has been placed!");
+    }
+
+    /// <summary>The assistant explains that the manager can do other things until the auction ends.</summary>
     [Fact]
-    public void First_bid_leads_back_to_the_home_page()
+    public void Explanation_of_the_first_bid_ends_on_the_home_page()
     {
         UnlockMarket();
         MakeAssistantExplainNextBid();
         Go(new ToPlayerAuction(FindQuietAuction().PlayerId));
-        PressBid();
-        Driver.See("our bid has been placed!");
 
+        PressBid();
         ReadExplanationOfBid();
 
         Assert.IsType<ToHome>(Game.Page!.Route);
     }
 
-    /// <summary>After the first bid, the assistant explains how to pass the time, and leads to the home page.</summary>
+    /// <summary>The explanation of the first bid usually ends on the home page, but this manager has to bid again.</summary>
     [Fact]
-    public void First_bid_does_not_lead_home_if_the_manager_is_outbid_during_the_explanation()
+    public void Manager_who_is_outbid_while_reading_about_the_first_bid_stays_at_the_auction()
     {
         UnlockMarket();
         MakeAssistantExplainNextBid();
         var auction = OpenAuctionLedByRival();
         var rival = World.Clubs[auction.LeaderId];
         PressBid();
-        Driver.See("our bid has been placed!");
+        Driver.See("our bid has been placed!"); // the explanation begins
 
         Bid(rival, auction);
         Driver.See(NeedToBid);
@@ -391,6 +408,7 @@ public sealed class BiddingTests : MarketPageTests
 
     void ReadExplanationOfBid()
     {
+        Driver.See("our bid has been placed!");
         Driver.Tap("Press to continue", until: "In the meantime");
         Driver.Tap("Press to continue");
         Driver.Settle();
@@ -401,10 +419,10 @@ public sealed class BiddingTests : MarketPageTests
     [InlineData(true, "Bid", "Place a bid")]
     [InlineData(false, "Auto-bid", "Let her bid")]
     [InlineData(true, "Auto-bid", "Let her bid")]
-    public void Bid_dialog_closes_when_the_auction_has_ended(bool isClassic, string button, string question)
+    public void Bid_dialog_closes_when_the_auction_has_ended(bool hasClassicLook, string button, string question)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = OpenAuctionLedByRival();
         Driver.Tap(button);
         Driver.See(question);
@@ -417,16 +435,11 @@ public sealed class BiddingTests : MarketPageTests
 
     /// <summary>The best players are only sold to experienced managers.</summary>
     [Fact]
-    public void Auction_page_shows_which_level_a_star_requires_before_any_bid()
+    public void Disabled_bid_button_explains_which_level_a_star_requires()
     {
         JoinLeague();
         WaitForAuctions();
-        var star = World
-            .Auctions.Where(auction => auction.Bids.Count == 0)
-            .Select(auction => World.Cricketers[auction.PlayerId])
-            .First(player => World.Market.IsClosedTo(OwnClub, player));
-        Go(new ToPlayerAuction(star.Id));
-        Driver.See("No bids yet");
+        OpenAuctionOfStar();
         var bidButton = Game.FindDeep<PlayerAuctionView>()!.Auction.BidButton;
         Assert.False(bidButton.Enabled);
 
@@ -434,6 +447,17 @@ public sealed class BiddingTests : MarketPageTests
 
         Driver.See("You need to be level");
         Assert.False(Driver.Shows("Place a bid of"));
+    }
+
+    /// <summary>Opens the auction of a player who is too good for a new manager. Nobody has bid there yet.</summary>
+    void OpenAuctionOfStar()
+    {
+        var star = World
+            .Auctions.Where(auction => auction.Bids.Count == 0)
+            .Select(auction => World.Cricketers[auction.PlayerId])
+            .First(player => World.Market.IsClosedTo(OwnClub, player));
+        Go(new ToPlayerAuction(star.Id));
+        Driver.See("No bids yet");
     }
 
     [Fact]
@@ -495,15 +519,19 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("Auction");
         Driver.Settle();
 
-        Driver.Press(Key.Enter); // the button still has the focus after the sale
-        Driver.WaitUntil(() => Game.Page is PlayerAuctionController);
-        Driver.Settle();
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => Game.Page is ModernPlayerController);
-        Driver.Settle();
+        PressAndWaitFor<PlayerAuctionController>(Key.Enter); // the button still has the focus after the sale
+        PressAndWaitFor<ModernPlayerController>(Key.Escape);
 
         Assert.Same(Driver.Screen.FindDeep<ModernPlayerView>()!.SellButton, Driver.Screen.Focus.Node);
         Assert.True(Driver.Screen.Focus.IsFromKeyboard);
+    }
+
+    /// <summary>Presses a key that leads to another page, and waits for this page.</summary>
+    void PressAndWaitFor<TPage>(Key key)
+    {
+        Driver.Press(key);
+        Driver.WaitUntil(() => Game.Page is TPage);
+        Driver.Settle();
     }
 
     /// <summary>Puts one of the club's players up for auction, from his page.</summary>
@@ -521,30 +549,39 @@ public sealed class BiddingTests : MarketPageTests
         return World.AuctionsOf[OwnClub.Id].Single();
     }
 
-    /// <summary>
-    /// Afterwards, the player's page has a button that leads to the auction. The classic page shows the bids itself.
-    /// </summary>
-    [Theory]
-    [InlineData(false, "Auction"), InlineData(true, "No bids yet")]
-    public void Manager_puts_a_player_up_for_auction(bool isClassic, string signOfAuction)
+    /// <summary>Players are sold through an agent, who keeps four percent of the price.</summary>
+    [Fact]
+    public void Manager_puts_a_player_up_for_auction()
     {
-        const int AgentsPercentage = 4; // the agent's part of the price
         UnlockMarket();
-        SetLook(isClassic);
 
         var auction = SellFirstPlayer(price: 500_000);
 
-        Driver.See(signOfAuction);
+        Driver.See("Auction"); // the button that leads to the auction
         Assert.Equal(500_000, auction.Price);
-        Assert.Equal(AgentsPercentage, auction.Fee);
+        Assert.Equal(4, auction.Fee);
+    }
+
+    /// <summary>Players are sold through an agent, who keeps four percent of the price.</summary>
+    [Fact]
+    public void Manager_puts_a_player_up_for_auction_on_his_classic_page()
+    {
+        UnlockMarket();
+        SetLook(isClassic: true);
+
+        var auction = SellFirstPlayer(price: 500_000);
+
+        Driver.See("No bids yet"); // the page itself shows the bids
+        Assert.Equal(500_000, auction.Price);
+        Assert.Equal(4, auction.Fee);
     }
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Manager_sees_that_a_player_for_sale_has_a_buyer(bool isClassic)
+    public void Manager_sees_that_a_player_for_sale_has_a_buyer(bool hasClassicLook)
     {
         UnlockMarket();
-        SetLook(isClassic);
+        SetLook(hasClassicLook);
         var auction = SellFirstPlayer(price: 500_000);
         Go(new ToPlayerAuction(auction.PlayerId));
         var buyer = World.Clubs.First(club => World.Market.WhyNotBid(club, auction) == "");

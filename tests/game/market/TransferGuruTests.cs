@@ -20,42 +20,57 @@ public sealed class TransferGuruTests : MarketPageTests
         Driver.See("Up to 750K");
     }
 
-    /// <summary>
-    /// Opens the list of players whom the guru has found. Selects left-handers in his filters, but closes them without
-    /// applying the change. Returns the list, scrolled down.
-    /// </summary>
-    ScrollView SelectLeftHandersWithoutApplying()
+    /// <summary>Opens the list of players whom the guru has found, and scrolls down.</summary>
+    ScrollView OpenListAndScroll(float offset)
     {
         UnlockMarket();
         Go(new ToTransferGuru());
         Driver.See("Change");
         var list = Game.FindDeep<TransferGuruView>()!.FindDeep<ScrollView>()!;
-        Driver.Tap("Change");
-        Driver.Tap("Left-hand");
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => !Game.IsOccupied);
-        list.ScrollOffset = 500;
+        list.ScrollOffset = offset;
         Driver.Wait(.1);
         return list;
     }
 
     /// <summary>The guru lists players who are for sale, and the manager can filter them.</summary>
     [Fact]
-    public void Guru_list_does_not_change_before_new_filters_are_applied()
+    public void Guru_list_stays_where_it_was_if_changed_filters_are_not_applied()
     {
-        var list = SelectLeftHandersWithoutApplying();
+        var list = OpenListAndScroll(offset: 500);
+
+        SelectLeftHandersWithoutApplying();
 
         Assert.Equal(500, list.ScrollOffset);
     }
 
-    /// <summary>The filters still contain the earlier change, which the manager only has to apply now.</summary>
+    [Fact]
+    public void Guru_filters_keep_changes_that_are_not_applied_yet()
+    {
+        OpenListAndScroll(offset: 0);
+        SelectLeftHandersWithoutApplying();
+
+        Driver.Tap("Change");
+        Driver.Tap("Show players");
+
+        Driver.See("LHB"); // short for "left-hand batsman"
+    }
+
+    void SelectLeftHandersWithoutApplying()
+    {
+        Driver.Tap("Change");
+        Driver.Tap("Left-hand");
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => !Game.IsOccupied);
+    }
+
+    /// <summary>The guru lists players who are for sale, and the manager can filter them.</summary>
     [Fact]
     public void Guru_list_shows_the_players_found_with_new_filters_from_the_top()
     {
-        var list = SelectLeftHandersWithoutApplying();
-        Assert.NotEqual(0, list.ScrollOffset);
+        var list = OpenListAndScroll(offset: 500);
 
         Driver.Tap("Change");
+        Driver.Tap("Left-hand");
         Driver.Tap("Show players");
 
         Driver.See("LHB"); // short for "left-hand batsman"
@@ -108,21 +123,30 @@ public sealed class TransferGuruTests : MarketPageTests
     }
 
     /// <summary>
-    /// To estimate a player's price, the page lists similar players who were sold, or whom nobody wanted to buy.
+    /// To estimate a player's price, the page lists similar players: first those who were sold, and on another tab those
+    /// whom nobody wanted.
     /// </summary>
     [Fact]
-    public void Price_research_shows_sold_players_first_when_another_player_is_selected()
+    public void Price_research_returns_to_the_first_tab_when_another_player_is_selected()
     {
         UnlockMarket();
         Go(new ToMarketResearch());
+        Driver.See("Recent transfer fees");
         Driver.Tap("Unsold");
         Driver.See("Recent asking price");
-        var research = Game.FindDeep<MarketResearchView>()!;
-        string selectedPlayer = research.PlayerButton.FindDeep<Label>()!.Text;
 
-        Driver.Tap(research.PlayerButton);
-        Driver.Tap(World.SquadOf(OwnClub).First(player => player.GetDisplayName() != selectedPlayer).Name);
+        SelectOtherPlayer();
 
         Driver.See("Recent transfer fees");
+    }
+
+    /// <summary>Selects another player of the club, whose price the page then estimates.</summary>
+    void SelectOtherPlayer()
+    {
+        var playerButton = Game.FindDeep<MarketResearchView>()!.PlayerButton;
+        string selectedPlayer = playerButton.FindDeep<Label>()!.Text;
+        var otherPlayer = World.SquadOf(OwnClub).First(player => player.GetDisplayName() != selectedPlayer);
+        Driver.Tap(playerButton);
+        Driver.Tap(otherPlayer.Name);
     }
 }

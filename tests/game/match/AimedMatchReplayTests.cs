@@ -10,20 +10,19 @@ public sealed class AimedMatchReplayTests : ClubTests
 {
     const int MaxMatchSeconds = 20 * 60;
 
-    /// <summary>The batsman and the result of each ball so far.</summary>
-    string BallHistory =>
-        string.Join(
-            ' ',
-            Game.Match!.Match.Events.Where(step => step.IsBall()).Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}")
-        );
+    /// <summary>The batsman and the result of each ball so far, such as "12:4".</summary>
+    List<string> Balls =>
+        [
+            .. Game.Match!.Match.Events.Where(step => step.IsBall())
+                .Select(ball => $"{ball.BatsmanId}:{ball.GetSymbol()}"),
+        ];
 
     /// <summary>The server replays a match to check its result, which the interruption mustn't have changed.</summary>
     [Fact]
     public void Server_accepts_the_result_of_a_match_that_was_interrupted()
     {
-        const int HalfOfInnings = 15; // balls
         StartMatch();
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < HalfOfInnings);
+        PlayUntilBall(15);
 
         RestartAndResumeMatch();
         var client = Game.Match!;
@@ -34,23 +33,32 @@ public sealed class AimedMatchReplayTests : ClubTests
         Assert.Equal(1, Manager.FiveOvers.Matches);
     }
 
-    /// <summary>The game saves a match ball by ball, and can resume it after a restart.</summary>
+    void PlayUntilBall(int number) => PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < number);
+
+    /// <summary>The game saves a match ball by ball. An unsaved ball is played again, with the same result.</summary>
     [Fact]
     public void Resumed_match_contains_the_earlier_balls()
     {
-        const int BallsBeforeRestart = 15; // half of the first innings
         StartMatch();
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart);
-        string ballsBeforeRestart = BallHistory;
+        PlayUntilBall(15);
+        var ballsBeforeRestart = Balls;
 
         RestartAndResumeMatch();
-        // the manager still decides every ball
-        Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
-        Assert.NotEqual("", BallHistory);
+        Assert.NotEmpty(Balls);
 
-        // the last ball may not have been saved. It is then played again, with the same result
-        PlayWhile(() => Game.Match!.Match.FirstInnings.TotalBalls < BallsBeforeRestart + 3);
-        Assert.StartsWith(ballsBeforeRestart, BallHistory);
+        PlayUntilBall(18);
+        Assert.Equal(ballsBeforeRestart, Balls.Take(15));
+    }
+
+    [Fact]
+    public void Manager_still_decides_every_ball_of_a_resumed_match()
+    {
+        StartMatch();
+        PlayUntilBall(1);
+
+        RestartAndResumeMatch();
+
+        Assert.Equal(Match.Aimed, Game.Match!.Match.Type);
     }
 
     void RestartAndResumeMatch()

@@ -15,22 +15,23 @@ public sealed class BatsmenPositionTests
     [Fact]
     public void Batsman_on_strike_faces_each_ball_while_his_partner_stands_opposite()
     {
+        const int Balls = 40; // enough for several new batsmen
         var view = OpenReplay();
-        var (match, ground) = (view.Match, view.Ground);
 
-        int lastWicket = match.SecondInnings.TotalWickets + 3; // enough for several new batsmen
-        while (match.SecondInnings.TotalWickets < lastWicket)
+        for (int ball = 0; ball < Balls; ball++)
         {
-            WaitForBowler(ground);
-            var batsmen = FindBatsmenAtCrease(ground);
-            // the middle of the ground is at 0, and its upper end at negative values
-            var upperBatsman = Assert.Single(batsmen, batsman => batsman.Spot.Y < 0);
-            Assert.Single(batsmen, batsman => batsman.Spot.Y > 0);
+            WaitForBowler(view.Ground);
+            var batsmen = FindBatsmenAtCrease(view.Ground);
+            var upperBatsman = Assert.Single(batsmen, IsAtUpperEnd);
+            Assert.Single(batsmen, batsman => !IsAtUpperEnd(batsman));
 
-            var delivery = WaitForDelivery(match);
+            var delivery = WaitForDelivery(view.Match);
             Assert.Equal(Person.Create(delivery.BatsmanId), upperBatsman.Appearance.Person);
         }
     }
+
+    /// <summary>The middle of the ground is at 0, and its upper end at negative values.</summary>
+    static bool IsAtUpperEnd(GroundPerson person) => person.Spot.Y < 0;
 
     LiveMatchView OpenReplay()
     {

@@ -36,21 +36,18 @@ public sealed class ChaseTests
         driver.WaitUntil(() => driver.Screen.FindDeep<OpponentInningsView>() != null);
     }
 
-    /// <summary>
-    /// In each of a new manager's first two matches, the team chases a score, and the manager hits some of the balls.
-    /// </summary>
+    /// <summary>The score "12/0" means twelve runs, and that no batsman is out.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirstMatch)
     {
         var match = OpenChaseWithPerfectManager(isFirstMatch);
 
-        // the manager hits the first three balls
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == 3);
 
-        int runs = match.Events.Where(step => step.InningsNumber == 2 && step.IsBall()).Sum(ball => ball.Runs);
+        var managersBalls = match.Events.Where(step => step.InningsNumber == 2 && step.IsBall());
+        int runs = managersBalls.Sum(ball => ball.Runs);
         Assert.NotEqual(0, runs);
-        // no wicket has fallen, because the manager can't get out
         driver.See($"{runs}/0");
     }
 
@@ -66,7 +63,7 @@ public sealed class ChaseTests
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
     }
 
-    /// <summary>The manager hits only some of the balls. The batsmen play the others by themselves.</summary>
+    /// <summary>The manager hits some of the balls in each of the first two matches, and the batsmen play the others.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Score_at_the_end_of_the_chase_is_what_all_batsmen_have_made(bool isFirstMatch)
@@ -90,25 +87,19 @@ public sealed class ChaseTests
         return driver.Match().Match;
     }
 
-    /// <summary>
-    /// In the second match, the manager bats in the first over of the chase and in the eleventh. The batsmen play the
-    /// others by themselves.
-    /// </summary>
+    /// <summary>In the second match, the manager bats in the first and in the eleventh over of the chase.</summary>
     [Fact]
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
         var match = OpenChaseWithPerfectManager(isFirstMatch: false);
-        // the first ball of the second over has been played
-        driver.WaitUntil(() => match.SecondInnings.TotalBalls == Match.BallsPerOver + 1);
 
-        var track = driver.Screen.FindDeep<OverTimeline>()!.ScreenArea;
-        var markedOvers = ScreenText
-            .ReadAll(driver.Screen)
-            .Where(seen => seen.Contains("Over ") && track.Contains(seen.Area))
-            .Select(seen => seen.Text);
+        driver.WaitUntil(() => match.SecondInnings.TotalBalls > Match.BallsPerOver);
 
-        Assert.Equal(["Over 1", "Over 11"], markedOvers.Order());
+        var track = driver.Screen.FindDeep<OverTimeline>()!;
+        Assert.Equal(["Over 1", "Over 11"], ScreenText.ReadAll(driver.Screen, track).Where(IsNameOfOver).Order());
     }
+
+    static bool IsNameOfOver(string text) => text.StartsWith("Over ");
 
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
@@ -144,16 +135,16 @@ public sealed class ChaseTests
         driver.WaitUntil(() => match.WinnerTeamId != 0);
     }
 
-    /// <summary>When an over ends, the next bowler's card slides into its place. Skipped balls are quicker than that.</summary>
+    /// <summary>After each over, the next bowler's card slides into its place. Skipped balls are quicker than that.</summary>
     [Fact]
     public void Player_cards_reach_their_places_even_if_balls_are_skipped()
     {
+        const int BallsIntoNextOver = 3;
         OpenFirstMatch();
-        var match = driver.Match().Match;
+        var chase = driver.Match().Match.SecondInnings;
 
         DeclineToBatAndSkip();
-        // the first over has ended a few balls ago
-        driver.WaitUntil(() => match.SecondInnings.TotalBalls >= Match.BallsPerOver + 3);
+        driver.WaitUntil(() => chase.TotalBalls >= Match.BallsPerOver + BallsIntoNextOver);
 
         var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
         Assert.NotEmpty(cards);
@@ -252,17 +243,25 @@ public sealed class ChaseTests
     public void Opponents_batsmen_are_on_the_ground_while_their_innings_is_shown()
     {
         OpenSecondMatch();
-        var opponentShirt = FindBatsman()!.Appearance.Shirt;
 
-        driver.Tap("Skip");
+        Assert.Equal(GetShirtColor(isOwnTeam: false), FindShirtColorOfBatsman());
+    }
+
+    [Fact]
+    public void Managers_batsmen_come_onto_the_ground_when_the_chase_begins()
+    {
+        OpenSecondMatch();
+
+        driver.Tap("Skip"); // the summary of the opponent's innings
         driver.Tap("Start the chase");
 
-        // the manager's batsmen, who come next, wear other shirts
-        driver.WaitUntil(() => FindBatsman() is { } ownBatsman && ownBatsman.Appearance.Shirt != opponentShirt);
-
-        GroundPerson? FindBatsman() =>
-            driver.Screen.FindDeep<GroundPerson>(person => person.Role == GroundRole.Batsman);
+        driver.WaitUntil(() => FindShirtColorOfBatsman() == GetShirtColor(isOwnTeam: true));
     }
+
+    SKColor GetShirtColor(bool isOwnTeam) => MatchShirts.GetShirt(driver.Match().Match, home: isOwnTeam).Main;
+
+    SKColor? FindShirtColorOfBatsman() =>
+        driver.Screen.FindDeep<GroundPerson>(person => person.Role == GroundRole.Batsman)?.Appearance.Shirt;
 
     [Fact]
     public void Back_key_asks_before_forfeiting_while_the_opponents_innings_is_shown()

@@ -12,14 +12,14 @@ public class FieldEditorTests
     const int InitialRing = 3;
 
     /// <summary>Other rings with a fielder, one inside the circle and one outside.</summary>
-    const int TakenRingInside = 5;
-    const int TakenRingOutside = 13;
+    const int TakenRingInsideCircle = 5;
+    const int TakenRingOutsideCircle = 13;
 
     /// <summary>A place between the rings.</summary>
     const int OpenGround = 0;
 
     /// <summary>The rings of all nine fielders. Two of them are outside the circle, which is the limit.</summary>
-    static readonly int[] field = [1, 2, InitialRing, TakenRingInside, 6, 7, 8, TakenRingOutside, 24];
+    static readonly int[] field = [1, 2, InitialRing, TakenRingInsideCircle, 6, 7, 8, TakenRingOutsideCircle, 24];
 
     readonly Ground ground = new();
     readonly ScreenDriver driver;
@@ -97,17 +97,12 @@ public class FieldEditorTests
 
     /// <summary>The rings on the ground mark the places where a fielder can stand. Each has room for one.</summary>
     [Theory]
-    [InlineData(TakenRingInside, false)]
-    [InlineData(TakenRingOutside, false)]
-    [InlineData(TakenRingInside, true)]
-    public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing, bool isTimeUp)
+    [InlineData(TakenRingInsideCircle)]
+    [InlineData(TakenRingOutsideCircle)]
+    public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing)
     {
         DragFromInitialRingAlong(takenRing);
-        // when the time is up, the fielder is dropped where he is
-        if (isTimeUp)
-            editor.EndDrag();
-        else
-            Release();
+        Release();
 
         Assert.Equal(takenRing, CurrentRing);
         Assert.Equal(InitialRing, editor.Field[takenRing]); // the other fielder
@@ -115,19 +110,32 @@ public class FieldEditorTests
         AssertFieldIsAllowed();
     }
 
-    /// <summary>
-    /// The manager drags fielders from ring to ring. Two are already outside the circle, and this one stays inside.
-    /// </summary>
+    /// <summary>The manager can only change the field for a limited time.</summary>
+    [Fact]
+    public void Fielder_is_dropped_where_he_is_when_the_time_is_up()
+    {
+        DragFromInitialRingAlong(TakenRingInsideCircle);
+
+        editor.EndDrag();
+
+        Assert.Equal(TakenRingInsideCircle, CurrentRing);
+        Assert.Equal(InitialRing, editor.Field[TakenRingInsideCircle]); // the fielder who was there
+        Assert.Equal("", refusal);
+        AssertFieldIsAllowed();
+    }
+
+    /// <summary>During some overs, the powerplay, only two fielders may stand outside the circle around the pitch.</summary>
     [Fact]
     public void Third_fielder_outside_the_circle_is_refused_in_a_powerplay()
     {
-        const int FreeRingOutside = 15;
+        const int FreeRingOutsideCircle = 15;
+        Assert.Equal(2, editor.OutsideCount);
 
-        DragFromInitialRingAlong(FreeRingOutside);
+        DragFromInitialRingAlong(FreeRingOutsideCircle);
         Release();
 
-        Assert.Equal(InitialRing, CurrentRing);
         Assert.Equal("You can't have more than 2 fielders outside the circle during a powerplay", refusal);
+        Assert.Equal(InitialRing, CurrentRing); // he is back where he was
         AssertFieldIsAllowed();
     }
 }

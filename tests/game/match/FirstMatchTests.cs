@@ -94,17 +94,25 @@ public sealed class FirstMatchTests : ClubTests
         Assert.Equal(allLessons.Order(), lessonsAfterReset.Order());
     }
 
+    /// <summary>In some matches of the world tour, the opponent has already batted, and the manager only has to chase.</summary>
     [Fact]
     public void Assistant_explains_the_target_to_a_manager_joining_at_half_time()
     {
-        // a star against the first team unlocks the second, whose first innings has already been played
-        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        var secondTeam = Send(ApiHelper.GetWorldTourCountry(1)).Teams[1];
-        int matchId = Send(ApiHelper.CreateWorldTourMatch(secondTeam.Id)).MatchId;
-        string lesson = $"{secondTeam.Name} have set us a target of ";
+        int matchId = CreateMatchAtHalfTime(out string opponent);
+        string lesson = $"{opponent} have set us a target of ";
 
         var taughtLessons = PlayAndCollectLessons(matchId, possibleLessons: [lesson]);
 
         Assert.Equal([lesson], taughtLessons);
+    }
+
+    /// <summary>Creates a match against the second team of the world tour, and returns its ID.</summary>
+    int CreateMatchAtHalfTime(out string opponent)
+    {
+        // a star against the first team unlocks the second
+        ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
+        var secondTeam = Send(ApiHelper.GetWorldTourCountry(1)).Teams[1];
+        opponent = secondTeam.Name;
+        return Send(ApiHelper.CreateWorldTourMatch(secondTeam.Id)).MatchId;
     }
 }

@@ -52,17 +52,12 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
             return !Game.HasNews && !Game.IsCelebrating;
         });
 
+    /// <summary>After a win in the league, the manager can open a kit with rewards, once.</summary>
     [Fact]
     public void Victory_kit_can_be_opened_from_the_news_of_a_league_win()
     {
         WinInLeague();
-        Driver.WaitUntil(() =>
-        {
-            // the win has also raised the manager's level
-            if (Driver.Shows("Level up!"))
-                Driver.Press(Key.Escape);
-            return Driver.Shows("win bonus");
-        });
+        WaitForNewsOfWin();
 
         Driver.Tap("Open", () => Game.FindDeep<KitOpeningView>() != null);
         CloseCelebrations();
@@ -72,18 +67,32 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.WaitUntil(() => Game.FindDeep<LeagueRankPanel>() is { VictoryKitButton.Active: false });
     }
 
+    /// <summary>Waits for the news about the win, and closes the celebration of a new level that may come first.</summary>
+    void WaitForNewsOfWin() =>
+        Driver.WaitUntil(() =>
+        {
+            if (Driver.Shows("Level up!"))
+                Driver.Press(Key.Escape);
+            return Driver.Shows("win bonus");
+        });
+
     /// <summary>After a win in the league, the manager can open a kit with rewards.</summary>
     [Fact]
     public void Victory_kit_can_be_opened_in_the_match_summary()
     {
         OpenSummaryOfWin();
 
-        Driver.Tap("Open");
-        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
-        Driver.Press(Key.Escape);
+        OpenVictoryKit();
+        Driver.Press(Key.Escape); // skips the animation
         Driver.Tap("Great!");
 
         Driver.See("Kit claimed!");
+    }
+
+    void OpenVictoryKit()
+    {
+        Driver.Tap("Open");
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
     }
 
     [Fact]
@@ -91,18 +100,22 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     {
         OpenSummaryOfWin();
         long moneyBefore = Game.Manager.Money;
+        OpenVictoryKit();
 
-        // the Escape key skips the animation, and shows the coach card in the kit
-        Driver.Tap("Open");
-        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
-        Driver.Press(Key.Escape);
-        Driver.WaitUntil(() => PlayerSkill.All.Any(skill => Driver.Shows(skill.Name)));
+        SkipToCoachCard();
+        Driver.WaitUntil(ShowsCoachCard);
 
-        // pressed again, it shows the new balance
-        Driver.Press(Key.Escape);
+        SkipToNewBalance();
         Assert.True(Game.Manager.Money > moneyBefore);
         Driver.See(Format.Money(Game.Manager.Money));
     }
+
+    /// <summary>A coach card bears the name of the skill that it improves.</summary>
+    bool ShowsCoachCard() => PlayerSkill.All.Any(skill => Driver.Shows(skill.Name));
+
+    void SkipToCoachCard() => Driver.Press(Key.Escape);
+
+    void SkipToNewBalance() => Driver.Press(Key.Escape);
 
     [Fact]
     public void Summary_says_that_the_whole_team_has_gained_experience()
@@ -125,20 +138,22 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
         Driver.See("Kit claimed!");
     }
 
-    /// <summary>The summary lists tasks that prepare the next match, such as training and a line-up.</summary>
+    /// <summary>The summary lists tasks that prepare the next match. Each opens a page, and Escape leads back.</summary>
     [Fact]
-    public void Summary_shows_which_task_was_completed_while_another_one_was_open()
+    public void Summary_shows_that_the_lineup_was_saved_while_the_manager_was_training()
     {
         OpenSummaryOfWin();
         Driver.ScrollTo("TRAIN PLAYERS");
         Driver.Tap("TRAIN PLAYERS");
         Driver.WaitUntil(() => Game.Page?.Route is ToTraining);
 
-        ChangeWorld(() => World.Preparations.OnDefaultLineupSaved(Manager));
+        CompleteLineupTask();
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() => FindTask(PreparationTask.Lineup) is { IsDone: true });
     }
+
+    void CompleteLineupTask() => ChangeWorld(() => World.Preparations.OnDefaultLineupSaved(Manager));
 
     /// <summary>Finds a task in the summary, or null while the summary isn't open.</summary>
     PreparationTile? FindTask(PreparationTask kind) => Preparation?.Tasks.Single(task => task.Kind == kind);
@@ -147,18 +162,23 @@ public sealed class LeagueMatchSummaryTests : MatchEndTests
     [Fact]
     public void Looking_at_the_lineup_completes_its_preparation_task()
     {
-        // otherwise, the assistant would explain the line-up first
-        Game.Preferences.SetInt("setorder_new_tutorial_shown", 1);
         SaveUsualLineup();
         OpenSummaryOfWin();
 
+        LookAtLineup();
+
+        Driver.WaitUntil(() => FindTask(PreparationTask.Lineup) is { IsDone: true });
+    }
+
+    /// <summary>Opens the line-up from the list of tasks, and comes back.</summary>
+    void LookAtLineup()
+    {
+        Game.SeenHints.Add(LineupLessons.Lineup.Key); // otherwise, the assistant would explain the page first
         Driver.ScrollTo("CHECK LINE-UP");
         Driver.Tap("CHECK LINE-UP");
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
-        Driver.Wait(1); // the manager looks at the page
+        Driver.Settle();
         Driver.Press(Key.Escape);
-
-        Driver.WaitUntil(() => FindTask(PreparationTask.Lineup) is { IsDone: true });
     }
 
     void SaveUsualLineup()

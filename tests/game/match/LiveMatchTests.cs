@@ -14,24 +14,37 @@ public sealed class LiveMatchTests : LeagueMatchTests
     void ReceiveMessage(string text) =>
         ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
-    /// <summary>To a manager with a coach card, the assistant first explains the stars, and then suggests the coach.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Assistant_suggests_the_coach_only_to_managers_who_do_not_know_it(bool knowsTheCoach)
+    /// <summary>The coach uses cards to improve players. On this page, the assistant first explains the stars.</summary>
+    [Fact]
+    public void Assistant_suggests_the_coach_to_a_manager_with_an_unused_card()
     {
         UnlockCoachWithCard();
-        if (knowsTheCoach)
-            Game.SeenHints.Add(KitOpening.CoachLessonKey); // given when a manager finds the first card in a kit
         Go(new ToMatch(match.Id));
-        Driver.See("The star rating represents");
 
-        // closes the explanation of the stars
+        CloseExplanationOfStars();
+
+        Driver.See("upgrading our players");
+    }
+
+    /// <summary>The assistant explains the coach when a manager finds the first card in a kit.</summary>
+    [Fact]
+    public void Assistant_does_not_suggest_the_coach_to_a_manager_who_knows_it()
+    {
+        UnlockCoachWithCard();
+        Game.SeenHints.Add(KitOpening.CoachLessonKey);
+        Go(new ToMatch(match.Id));
+
+        CloseExplanationOfStars();
+        Driver.Wait(3); // the suggestion would follow soon
+
+        Assert.False(Driver.Shows("upgrading our players"));
+    }
+
+    void CloseExplanationOfStars()
+    {
+        Driver.See("The star rating represents");
         Driver.Press(Key.Space);
         Driver.DontSee("The star rating represents");
-        Driver.Wait(3);
-
-        Assert.Equal(!knowsTheCoach, Driver.Shows("upgrading our players"));
     }
 
     void UnlockCoachWithCard() =>
@@ -130,22 +143,26 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Assert.True(panel.NeedsAttention);
     }
 
+    /// <summary>An over consists of six balls. Its summary ends with the runs, such as "7 off this over".</summary>
     [Fact]
     public void Commentary_of_a_live_match_sums_up_each_over()
     {
         WatchMatchFrom(part: .3);
-        Driver.Wait(2); // until the page has caught up with the match
-        int balls = LiveMatch.FirstInnings.TotalBalls;
-        // the innings has begun, but isn't nearly over
-        Assert.InRange(balls, 20, 110);
 
-        AdvanceMatchTo(part: .35);
-        Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls > balls);
+        WatchSixMoreBalls();
 
         var overSummary = LiveView!.Feed.FindDeep<Paragraph>(line =>
             line.Text.StartsWith("Over ") && line.Text.EndsWith("off this over")
         );
         Assert.NotNull(overSummary);
+    }
+
+    void WatchSixMoreBalls()
+    {
+        Driver.Wait(2); // until the page has caught up with the match
+        int ballsBefore = LiveMatch.FirstInnings.TotalBalls;
+        AdvanceMatchTo(part: .35);
+        Driver.WaitUntil(() => LiveMatch.FirstInnings.TotalBalls >= ballsBefore + Match.BallsPerOver);
     }
 
     /// <summary>The list would jump while the manager scrolls.</summary>
@@ -272,26 +289,29 @@ public sealed class LiveMatchTests : LeagueMatchTests
     const string FantasyResult = "1st of 90";
     const string CupResult = "Both our teams";
 
-    /// <summary>
-    /// The club also plays in a cup, and the manager in a fantasy league. Their results appear as news.
-    /// </summary>
+    /// <summary>The club also plays in a cup, and the manager in a fantasy league. Their results appear as news.</summary>
     [Fact]
-    public void Other_results_of_the_day_wait_while_a_match_is_watched()
+    public void Other_results_of_the_day_wait_until_the_manager_leaves_the_match()
     {
         WatchMatchFrom(part: .3);
         AddResultsOfTheDay();
-        // this news comes after the results, but isn't one itself, and must not wait behind them
-        AddUrgentNews("York Rams have bid more.");
-
-        Driver.See("York Rams");
-        Driver.DontSee("York Rams"); // the news disappears by itself after some seconds
-        Driver.Wait(2);
+        WatchUntilLaterNewsHasPassed();
         Assert.False(Driver.Shows(FantasyResult));
         Assert.False(Driver.Shows(CupResult));
 
         Go(new ToFinances());
+
         Driver.See(CupResult);
         Driver.See(FantasyResult);
+    }
+
+    /// <summary>Adds urgent news, which mustn't wait behind the results, and waits until it has disappeared again.</summary>
+    void WatchUntilLaterNewsHasPassed()
+    {
+        AddUrgentNews("York Rams have bid more.");
+        Driver.See("York Rams");
+        Driver.DontSee("York Rams");
+        Driver.Wait(2); // the next news would appear now
     }
 
     void AddResultsOfTheDay() =>
@@ -367,12 +387,12 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
     static int CountBalls(Match match) => match.FirstInnings.TotalBalls + match.SecondInnings.TotalBalls;
 
-    /// <summary>When a celebration is closed, the music of the page below starts again. A match has its own.</summary>
+    /// <summary>Closing a celebration usually starts the music of the pages again, but a match has its own.</summary>
     [Fact]
-    public void Closing_an_older_celebration_keeps_the_match_music_playing()
+    public void Match_music_goes_on_when_a_celebration_from_before_the_match_is_closed()
     {
         Go(new ToMatch(match.Id));
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(level: 3) - Manager.Reputation, "Test"));
+        ReachLevel(3);
         Driver.See("Level up!");
         AdvanceMatchTo(part: .1);
         WaitForLiveMatch();
@@ -383,6 +403,13 @@ public sealed class LiveMatchTests : LeagueMatchTests
 
         Assert.Equal(Sounds.MatchMusic, Game.Audio.Sound.Music.CurrentSound);
     }
+
+    void ReachLevel(int level) =>
+        ChangeWorld(() =>
+        {
+            int missingPoints = Reputations.PointsOf(level) - Manager.Reputation;
+            World.Reputations.Earn(Manager, missingPoints, reason: "Test");
+        });
 
     [Fact]
     public void Match_music_ends_when_the_manager_leaves_the_match()
@@ -440,21 +467,27 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.WaitUntil(() => LiveView != null && LiveMatch.FirstInnings.TotalBalls is > 1 and < 10);
     }
 
-    /// <summary>The server is ahead of what the manager has seen of the match, and the list mustn't reveal more.</summary>
+    /// <summary>The manager sees each ball a little later than it is played, and the list mustn't reveal the next ones.</summary>
     [Fact]
-    public void Match_list_is_not_ahead_of_the_match_being_watched()
+    public void Match_list_shows_the_score_that_the_manager_has_seen_in_the_match()
+    {
+        WatchMatchUntilServerIsAhead();
+        var seenInnings = LiveMatch.FirstInnings;
+
+        Go(new ToMatchTrackers());
+
+        Driver.WaitUntil(() => ShowsInMatchList($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
+    }
+
+    /// <summary>Lets the match go on without drawing what happens there, until the server has a higher score.</summary>
+    void WatchMatchUntilServerIsAhead()
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
         AdvanceMatchTo(part: .4);
-        var seenInnings = LiveMatch.FirstInnings;
         int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
-        Assert.NotEqual(runsOnServer, seenInnings.TotalRuns);
-
-        Go(new ToMatchTrackers());
-
-        Driver.WaitUntil(() => ShowsInMatchList($"{seenInnings.TotalRuns}/{seenInnings.TotalWickets}"));
+        Assert.NotEqual(runsOnServer, LiveMatch.FirstInnings.TotalRuns);
     }
 
     bool ShowsInMatchList(string score) =>
@@ -502,7 +535,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
         return Driver.Screen.FindDeep<UrgentBanner>()!;
     }
 
-    /// <summary>The server can't replay a match from before a change of the rules.</summary>
+    /// <summary>The server can't replay a match from before a change of the rules, but has stored the score.</summary>
     [Fact]
     public void Match_played_by_older_rules_still_shows_its_result()
     {
@@ -511,13 +544,12 @@ public sealed class LiveMatchTests : LeagueMatchTests
         ChangeWorld(() => World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--);
 
         Go(new ToPlayedMatch(match.Id));
-        Driver.WaitUntil(() =>
-        {
-            ClosePopups();
-            return Driver.Shows("Only the result of this match was recorded.");
-        });
+        Driver.Settle();
+        ClosePopups();
 
+        Driver.See("Only the result of this match was recorded.");
         Driver.See($"{match.Home.Runs}/{match.Home.Wickets}");
-        Driver.See(ReadWorld(() => Stadiums.NameOf(World.Clubs[match.HomeId])));
+        string stadium = ReadWorld(() => Stadiums.NameOf(World.Clubs[match.HomeId]));
+        Driver.See(stadium);
     }
 }

@@ -24,18 +24,18 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     int FindEarlierMatchId() =>
         ReadWorld(() => World.MatchesOf(Manager.ClubId).First(other => other.Id != match.Id).Id);
 
+    /// <summary>The manager goes from the finances to the match list, and from there to a match and back.</summary>
     [Fact]
-    public void Leaving_a_match_returns_to_the_match_list_that_led_there()
+    public void Match_list_still_leads_back_to_the_page_before_it_after_a_match()
     {
         AdvanceMatchTo(part: .3);
         Go(new ToFinances());
         Go(new ToMatchTrackers());
-
         WatchAndLeaveMatch();
         Driver.See("All matches");
 
-        // the match list in turn leads back to the page before it
         Driver.Press(Key.Escape);
+
         Driver.DontSee("All matches");
         Assert.IsType<FinancesController>(Game.Page);
     }
@@ -92,15 +92,15 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     [Theory, MemberData(nameof(CelebratingPages))]
     public void Page_does_not_repeat_its_celebration_after_a_match(Route route, string celebration)
     {
-        AdvanceMatchTo(part: .25);
+        AdvanceMatchTo(part: .25); // the match has begun
         Go(route);
         Driver.See(celebration);
-
         VisitLiveMatch();
         Driver.DontSee(celebration);
+
         Driver.Press(Key.Escape);
         Driver.WaitUntil(() => Game.Page?.Route.GetType() == route.GetType());
-        Driver.Wait(1.5);
+        Driver.Wait(1.5); // the celebration would begin now
 
         Assert.False(Driver.Shows(celebration));
     }
@@ -134,15 +134,16 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary summary && summary.Id == earlierId);
     }
 
+    /// <summary>The manager goes from a list in the league to a club, from there to its match, and back again.</summary>
     [Fact]
-    public void Leaving_a_match_leads_back_to_the_same_tab_and_scroll_position()
+    public void League_list_has_not_moved_when_the_manager_comes_back_from_a_match()
     {
         const int MatchesTab = 4;
         float scrollOffset = ScrollToEndOfLeagueTab(MatchesTab);
-
         Go(new ToTeam(match.AwayId));
         AdvanceMatchTo(part: .25);
         VisitLiveMatch();
+
         GoBackTo<ToTeam>();
         GoBackTo<ToLeague>();
         Driver.Settle();
@@ -189,7 +190,6 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Driver.WaitUntil(() => Tournament is { Tabs.SelectedIndex: MatchesTab });
     }
 
-    /// <summary>The pages are the league, the match, its summary, its scorecards, and the summary again.</summary>
     [Fact]
     public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {
@@ -197,28 +197,44 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         WatchMatchFrom(part: .25);
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => Game.Page is MatchSummaryController);
-        Driver.ScrollTo("Scorecards");
-        Driver.Tap("Scorecards", () => Result is { Part.HasContents: true });
-        Driver.Tap(Result!.SummaryButton.Text, () => Game.Page is MatchSummaryController);
+        VisitScorecardsFromSummary();
 
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
     }
 
+    /// <summary>Goes from the summary to the scorecards, and with the button there to the summary again.</summary>
+    void VisitScorecardsFromSummary()
+    {
+        Driver.ScrollTo("Scorecards");
+        Driver.Tap("Scorecards", () => Result is { Part.HasContents: true });
+        Driver.Tap(Result!.SummaryButton.Text, () => Game.Page is MatchSummaryController);
+    }
+
     [Fact]
     public void Leaving_a_replay_returns_to_the_same_tab_of_the_match()
+    {
+        OpenTabOfPlayedMatch(MatchResultView.Commentary);
+        WatchReplay();
+
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Result?.Tabs.SelectedIndex == MatchResultView.Commentary);
+    }
+
+    void WatchReplay()
+    {
+        Driver.Tap(Result!.WatchButton.Text, () => LiveView != null);
+        Driver.Settle();
+    }
+
+    void OpenTabOfPlayedMatch(int tab)
     {
         AdvanceToEndOfMatch();
         Go(new ToPlayedMatch(match.Id));
         Driver.WaitUntil(() => Result is { Part.HasContents: true });
-        Result!.Tabs.Select(MatchResultView.Commentary);
-
-        Driver.Tap(Result.WatchButton.Text, () => LiveView != null);
-        Driver.Settle();
-        Driver.Press(Key.Escape);
-
-        Driver.WaitUntil(() => Result is { Tabs.SelectedIndex: MatchResultView.Commentary });
+        Result!.Tabs.Select(tab);
     }
 
     [Fact]

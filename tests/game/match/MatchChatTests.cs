@@ -57,26 +57,30 @@ public sealed class MatchChatTests : LeagueMatchTests
         Driver.Press(Key.Escape);
         AdvanceMatchTo(part: .35);
         Assert.True(ShownBalls > ballsBeforeMessage);
+        WaitForPush(() => LiveView!.ChatButton.NewsCount == 1);
 
         LiveView!.ChatButton.Press();
         Driver.Settle();
         Assert.True(Driver.Shows("What a catch!"));
     }
 
-    /// <summary>A writer who has seen no more of the match than the manager can't reveal anything.</summary>
+    /// <summary>
+    /// The manager sees each ball a little later than it is played. Somebody who has seen no more of the match can't
+    /// reveal what happens next.
+    /// </summary>
     [Fact]
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
         OpenChatWhileServerIsAhead();
-        int ballsOnServer = CountBallsOnServer();
+        int playedBalls = CountBallsOnServer();
 
-        int eventsSeenByManager = ((ILiveMatch)Game.Page!).SeenEventCount;
-        WriteMessage("What a catch!", eventsSeenByWriter: eventsSeenByManager);
-
-        // the manager hasn't yet seen all balls that have been bowled
+        WriteMessage("What a catch!", eventsSeenByWriter: EventsSeenByManager);
         Driver.See("What a catch!");
-        Assert.True(ShownBalls < ballsOnServer);
+
+        Assert.True(ShownBalls < playedBalls, "The message has waited for the next balls");
     }
+
+    int EventsSeenByManager => ((ILiveMatch)Game.Page!).SeenEventCount;
 
     /// <summary>
     /// Watches a match with the chat open until the page has received some balls that it hasn't shown yet.

@@ -32,21 +32,27 @@ public sealed class MatchMonkeyTests : ClubTests
     Node? TopPopup => Game.PopupLayer.Children.LastOrDefault(above => above is { Modal: true, IgnoresInput: false });
 
     /// <summary>
-    /// Plays several matches with a mixture of random and sensible input, which depends on the seed. After each match,
-    /// the screen must show the same scores, money and coins as the server has stored.
+    /// After each match, the screen must show the same scores, money and coins as the server has stored. The random input
+    /// depends on the seed.
     /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3)]
     public void Matches_continue_with_correct_scores_and_payments_after_random_input(int seed)
     {
         random = new(seed);
+        for (int match = 0; match < MatchCount; match++)
+        {
+            LogActionsOfFailure(PlayMatchAndCheckScores);
+            LogActionsOfFailure(CheckBalancesAndPayments);
+        }
+    }
+
+    /// <summary>Runs a part of the test. If it fails, the error also tells which input came before.</summary>
+    void LogActionsOfFailure(Action part)
+    {
         try
         {
-            for (int match = 0; match < MatchCount; match++)
-            {
-                PlayMatchAndCheckScores();
-                CheckBalancesAndPayments();
-            }
+            part();
         }
         catch (Exception fault)
         {

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Look;
 
@@ -212,22 +213,23 @@ public class MatchPageTests
         }
     }
 
-    /// <summary>Whoever watches a match requests its latest events again and again.</summary>
-    [Theory]
-    [InlineData(true), InlineData(false)]
-    public void Watched_match_continues_after_failed_requests(bool isReplay)
+    public static TheoryData<Route> PagesOfWatchedMatch => [new ToLiveMatch(MatchId), new ToReplay(MatchId)];
+
+    /// <summary>The page of a match that is live or replayed requests the latest events again and again.</summary>
+    [Theory, MemberData(nameof(PagesOfWatchedMatch))]
+    public void Watched_match_continues_after_failed_requests(Route page)
     {
         const int BallsAtStart = 20;
         var (matchAnswer, eventsAnswer) = CreateBroadcast(BallsAtStart);
-        Route route = isReplay ? new ToReplay(MatchId) : new ToLiveMatch(MatchId);
+        var driver = new ScreenDriver(new GamePage(page, matchAnswer, FailTwice(eventsAnswer)));
 
-        var driver = new ScreenDriver(new GamePage(route, matchAnswer, FailTwice(eventsAnswer)));
+        driver.WaitUntil(() => failedRequestCount == 2);
 
         driver.WaitUntil(() => driver.Screen.FindDeep<LiveMatchView>()?.Match.SecondInnings.TotalBalls > BallsAtStart);
-        Assert.True(eventsRequestCount > 3); // two of these have failed
     }
 
     int eventsRequestCount;
+    int failedRequestCount;
 
     /// <summary>Answers the first request for events, lets the second and the third fail, and answers all others.</summary>
     CannedAnswer FailTwice(CannedAnswer answer) =>
@@ -236,8 +238,10 @@ public class MatchPageTests
             Respond = request =>
             {
                 eventsRequestCount++;
-                bool fails = eventsRequestCount is 2 or 3;
-                return fails ? new() { Status = ResponseStatus.Error } : answer.Respond(request);
+                if (eventsRequestCount is not (2 or 3))
+                    return answer.Respond(request);
+                failedRequestCount++;
+                return new() { Status = ResponseStatus.Error };
             },
         };
 
@@ -376,23 +380,29 @@ public class MatchPageTests
     [Fact]
     public void Hand_points_at_the_next_preparation_task_once_it_is_visible()
     {
-        var summary = CopySummary(SampleSummary.Lost);
-        // only the five-over matches have been played, and the other tasks are still open
-        foreach (var task in summary.Preparation.Tasks)
-            task.Value = task.Name == "PLAY TWO 5-OVER MATCHES" ? 1 : 0;
-        var driver = new ScreenDriver(
-            new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary))
-        );
-        driver.See("Defeat");
+        var driver = OpenSummaryWithTasks(completedTask: "PLAY TWO 5-OVER MATCHES");
         driver.Wait(3);
-        Assert.Null(FindPointer());
+        Assert.Null(FindPointer(driver));
 
-        driver.ScrollTo("TRAIN PLAYERS");
+        driver.ScrollTo("TRAIN PLAYERS"); // the next task
 
-        driver.WaitUntil(() => FindPointer()?.Target.Name == "TRAIN PLAYERS");
-
-        HandPointer? FindPointer() => driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
+        driver.WaitUntil(() => FindPointer(driver)?.Target.Name == "TRAIN PLAYERS");
     }
+
+    /// <summary>Opens the summary of a match. All preparation tasks but one are still open.</summary>
+    static ScreenDriver OpenSummaryWithTasks(string completedTask, [CallerMemberName] string test = "")
+    {
+        var summary = CopySummary(SampleSummary.Lost);
+        foreach (var task in summary.Preparation.Tasks)
+            task.Value = task.Name == completedTask ? 1 : 0;
+        var page = new GamePage(new ToMatchSummary(MatchId), (ApiHelper.GetMatchSummary(MatchId), summary));
+        var driver = new ScreenDriver(page, test);
+        driver.See("Defeat");
+        return driver;
+    }
+
+    static HandPointer? FindPointer(ScreenDriver driver) =>
+        driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
 
     /// <summary>If "PLAY TWO 5-OVER MATCHES" were too long, its last word would be missing.</summary>
     [Fact]

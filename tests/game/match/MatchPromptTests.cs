@@ -86,16 +86,21 @@ public class MatchPromptTests
     }
 
     /// <summary>Seamers bowl fast, and spinners slowly. A batsman may be better against one of them.</summary>
-    [Fact]
-    public void Batsmen_are_listed_with_their_strength_against_the_bowlers_style()
+    [Theory]
+    [InlineData("Right-arm fast", "v seam", "v spin")]
+    [InlineData("Off break", "v spin", "v seam")]
+    public void Batsmen_are_listed_with_their_strength_against_the_bowlers_style(
+        string bowlingStyle,
+        string shownStrength,
+        string hiddenStrength
+    )
     {
+        Match.AwayTeamPlayers.ForEach(player => player.BowlingStyle = bowlingStyle);
+
         BatFirst();
-        driver.WaitUntil(() => driver.Screen.FindDeep<PlayerTile>() != null);
 
-        bool isSeamer = Match.CurrentBowler!.BowlerType == "Seam";
-
-        driver.See(isSeamer ? "v seam" : "v spin");
-        driver.DontSee(isSeamer ? "v spin" : "v seam");
+        driver.See(shownStrength);
+        Assert.False(driver.Shows(hiddenStrength));
     }
 
     [Fact]
@@ -131,25 +136,29 @@ public class MatchPromptTests
         Assert.Equal(1, tile.SelectionOrder);
     }
 
-    /// <summary>The powerplay button covers an aggression level, which can be chosen between the questions.</summary>
+    /// <summary>The question's powerplay button covers an aggression level, which the manager can choose later.</summary>
     [Fact]
     public void Tap_on_a_question_that_times_out_does_not_reach_buttons_below()
+    {
+        var placeOfBothButtons = WaitForPowerplayButton();
+        int initialLevel = Client.AggressionLevel;
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<PowerplayToggle>() == null); // the time is up
+        driver.Tap(placeOfBothButtons);
+        Assert.Equal(initialLevel, Client.AggressionLevel);
+
+        driver.Settle();
+        driver.Tap(placeOfBothButtons); // this tap is meant for the aggression level
+        Assert.NotEqual(initialLevel, Client.AggressionLevel);
+    }
+
+    /// <summary>Waits for the question with the powerplay button, and returns the place of the button.</summary>
+    SKPoint WaitForPowerplayButton()
     {
         driver.WaitUntil(() => driver.Screen.FindDeep<PowerplayToggle>() is { IsVisible: true });
         driver.Settle();
         var button = driver.Screen.FindDeep<PowerplayToggle>()!.ScreenArea;
-        var place = new SKPoint(button.MidX, button.MidY);
-        int initialLevel = Client.AggressionLevel;
-
-        // the question disappears just before the manager presses its button
-        driver.WaitUntil(() => driver.Screen.FindDeep<PowerplayToggle>() == null);
-        driver.Tap(place);
-        Assert.Equal(initialLevel, Client.AggressionLevel);
-
-        // a later tap is meant for the aggression level
-        driver.Wait(1);
-        driver.Tap(place);
-        Assert.NotEqual(initialLevel, Client.AggressionLevel);
+        return new(button.MidX, button.MidY);
     }
 
     /// <summary>The openers are the two batsmen who go in first.</summary>
@@ -170,20 +179,20 @@ public class MatchPromptTests
         driver.See(ConfirmTactics);
     }
 
-    /// <summary>The openers are the two batsmen who go in first.</summary>
+    /// <summary>The openers are the two batsmen who go in first. The match goes on when both are selected.</summary>
     [Fact]
     public void Enter_key_adds_the_second_opener_to_the_one_chosen_with_the_mouse()
     {
         BatFirst();
-        driver.WaitForPrompt<PlayersPanel>();
-        var firstOpener = driver.Screen.FindDeep<PlayerTile>()!;
-        driver.Tap(firstOpener);
+        var question = driver.WaitForPrompt<PlayersPanel>();
+        var players = question.DescendantsAndSelf().OfType<PlayerTile>().Select(tile => tile.Player.Id).ToList();
+        driver.Tap(driver.Screen.FindDeep<PlayerTile>()!);
 
-        // the first press only shows the focus
-        driver.PressInTurn(Key.Enter, Key.Enter);
-
+        driver.Press(Key.Enter); // shows the focus, which is on the next player
+        driver.Press(Key.Enter); // selects him
         driver.WaitForPrompt<AggressionPanel>();
-        Assert.Contains(firstOpener.Player.Id, Match.BatsmenAtCrease().Select(record => record.PlayerId));
+
+        Assert.Equal(players.Take(2), Match.BatsmenAtCrease().Select(record => record.PlayerId));
     }
 
     [Fact]
@@ -235,15 +244,18 @@ public class MatchPromptTests
         Assert.Equal(isNewcomer, hasTimeLeft);
     }
 
+    /// <summary>Shift and Tab move the focus to another part of the question, but the other keys still do the same.</summary>
     [Fact]
-    public void Space_key_accepts_the_chosen_level_wherever_the_focus_was()
+    public void Arrow_and_Space_keys_choose_an_aggression_level_wherever_the_focus_is()
     {
         driver.WaitForPrompt<AggressionPanel>();
         int advisedLevel = AggressionAdvice.For(Match);
-
+        var initialFocus = driver.Screen.Focus.Node;
         driver.Press(Key.Tab, shift: true);
-        // wherever the focus is, the arrow keys change the level
-        driver.PressInTurn(Key.Right, Key.Space);
+        Assert.NotSame(initialFocus, driver.Screen.Focus.Node);
+
+        driver.Press(Key.Right); // a higher level
+        driver.Press(Key.Space); // accepts it
         WaitForFirstBall();
 
         Assert.True(Client.AggressionLevel > advisedLevel);
@@ -305,27 +317,40 @@ public class MatchPromptTests
         driver.WaitUntil(() => AggressionPanel == null);
     }
 
-    /// <summary>Together with the Control key, Enter presses the main button of a page. A match has none.</summary>
     [Fact]
     public void Enter_key_resumes_a_paused_match()
     {
-        WaitForFirstBall();
-        driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
-        // has no effect, because there is no main button
-        driver.Press(Key.Enter, command: true);
-        Assert.True(Client.Speed.IsPaused);
+        PauseAfterFirstBall();
 
         driver.Press(Key.Enter);
 
         Assert.False(Client.Speed.IsPaused);
     }
 
-    /// <summary>A click takes the keyboard focus from the question. The next press of a key brings it back.</summary>
+    /// <summary>Together with the Control key, Enter presses the main button of a page. A match has none.</summary>
+    [Fact]
+    public void Control_and_Enter_do_not_resume_a_paused_match()
+    {
+        PauseAfterFirstBall();
+
+        driver.Press(Key.Enter, command: true);
+
+        Assert.True(Client.Speed.IsPaused);
+    }
+
+    void PauseAfterFirstBall()
+    {
+        WaitForFirstBall();
+        driver.Tap(driver.Screen.FindDeep<MatchButtons>()!.PauseButton);
+        Assert.True(Client.Speed.IsPaused);
+    }
+
+    /// <summary>A click takes the keyboard focus from the question, here the one about the toss of a coin.</summary>
     [Theory]
-    [InlineData("PauseButton", "PauseOverlay")] // both ways to end a pause
-    [InlineData("PauseButton", "PauseButton")]
+    [InlineData("PauseButton", "PauseButton")] // pauses and resumes the match
+    [InlineData("PauseButton", "PauseOverlay")] // resumes it with a click on the ground
+    [InlineData("ScoreCards", "CloseButton")] // opens and closes the scorecards
     [InlineData("TimeScale")] // changes the speed
-    [InlineData("ScoreCards", "CloseButton")]
     public void Enter_key_returns_to_the_question_after_clicks_on_match_buttons(params string[] clickedButtons)
     {
         driver.See("Heads");
@@ -333,10 +358,11 @@ public class MatchPromptTests
         foreach (string name in clickedButtons)
             ClickMatchButton(name);
 
-        driver.Press(Key.Enter);
-        Assert.True(driver.Screen.Focus is { IsFromKeyboard: true, Node: AnswerButton });
+        driver.Press(Key.Enter); // brings the focus back
+        Assert.IsType<AnswerButton>(driver.Screen.Focus.Node);
+        Assert.True(driver.Screen.Focus.IsFromKeyboard);
 
-        driver.Press(Key.Enter);
+        driver.Press(Key.Enter); // presses the button
         driver.See("You called heads");
     }
 
@@ -361,20 +387,24 @@ public class MatchPromptTests
         Assert.Equal(Aggression.Defensive, Client.AggressionLevel);
     }
 
-    /// <summary>
-    /// When a new batsman comes in or a new over begins, the match proposes the same aggression level again, even if
-    /// the assistant recommends another.
-    /// </summary>
+    /// <summary>Before each over, the match asks how much risk the batsmen take. "Play safe" is the defensive level.</summary>
     [Fact]
     public void Question_about_aggression_proposes_the_level_chosen_between_balls()
     {
         WaitForFirstBall();
+        Assert.NotEqual(Aggression.Defensive, GetProposedAggression());
+
         driver.Tap("Play safe");
+
+        Assert.Equal(Aggression.Defensive, GetProposedAggression());
+    }
+
+    /// <summary>Returns the level that the match would propose if it asked the manager now.</summary>
+    float GetProposedAggression()
+    {
         var question = new MatchEvent { EventType = EventKind.ChooseAggression };
-
         var proposal = PromptFactory.CreateDefaultAnswer(Client, question)!;
-
-        Assert.Equal(Aggression.Defensive, proposal.GetFloat("batsman_1_aggression", Aggression.NotSet));
+        return proposal.GetFloat("batsman_1_aggression", Aggression.NotSet);
     }
 
     /// <summary>Later, the toss is called automatically after a few seconds.</summary>
@@ -431,20 +461,21 @@ public class MatchPromptTests
         Assert.True(Match.FirstInnings.IsHomeTeam);
     }
 
+    /// <summary>The openers are the two batsmen who go in first. Ilse Brandt is the third player on the list.</summary>
     [Fact]
     public void Openers_and_tactics_can_be_chosen_with_the_keyboard_alone()
     {
         BatFirst();
         driver.WaitForPrompt<PlayersPanel>();
-        PressEnter(); // shows the focus, which is on the first player of the list
-        PressEnter(); // selects him, and moves the focus to the second player
-        driver.Press(Key.Right); // moves it to the third player
-        driver.Press(Key.Enter); // selects him
-        driver.See(ConfirmTactics);
-        PressEnter();
+
+        driver.Press(Key.Enter); // shows the focus, which is on the first player
+        driver.Press(Key.Enter); // selects him, and moves on to the second
+        driver.Press(Key.Right); // moves on to the third
+        driver.Press(Key.Enter); // selects her
+        driver.WaitForPrompt<AggressionPanel>();
+        driver.Press(Key.Enter); // accepts the proposed tactics
         WaitForFirstBall();
 
-        // the first and the third player of the list
         Assert.Equal(["Arjun Mehra", "Ilse Brandt"], Match.BatsmenAtCrease().Select(record => record.PlayerName));
     }
 
@@ -487,24 +518,31 @@ public class MatchPromptTests
         Assert.Equal(players.Select(player => player.Id), GetTeam(await answer));
     }
 
-    /// <summary>
-    /// The match proposes a team, but the page selects the one that the manager confirmed last time. If they don't answer
-    /// in time, the proposed team plays.
-    /// </summary>
     [Fact]
-    public async Task Last_team_is_selected_again_but_plays_only_if_confirmed()
+    public void Team_that_was_confirmed_last_time_is_selected_again()
     {
         driver.See("Call the toss");
-        var teamOfSix = Match.HomeTeamPlayers;
-        var teamOfFive = teamOfSix.Skip(1);
-        ConfirmTeam(teamOfSix);
+        var sixPlayers = Match.HomeTeamPlayers;
+        ConfirmTeam(sixPlayers);
 
-        var lateAnswer = AskForTeam(proposed: teamOfFive);
+        AskForTeam(proposed: sixPlayers.Skip(1));
+
         driver.See("Selected: 6");
-        // the manager does nothing until the time is up
-        driver.WaitUntil(() => lateAnswer.IsCompleted);
+    }
 
-        Assert.Equal(teamOfFive.Select(player => player.Id), GetTeam(await lateAnswer));
+    /// <summary>The manager's last team is selected at first, but it only plays if they confirm it again.</summary>
+    [Fact]
+    public async Task Proposed_team_plays_if_the_manager_does_not_answer_in_time()
+    {
+        driver.See("Call the toss");
+        var sixPlayers = Match.HomeTeamPlayers;
+        var proposedTeam = sixPlayers.Skip(1);
+        ConfirmTeam(sixPlayers);
+
+        var answer = AskForTeam(proposedTeam);
+        driver.WaitUntil(() => answer.IsCompleted); // the time is up
+
+        Assert.Equal(proposedTeam.Select(player => player.Id), GetTeam(await answer));
     }
 
     /// <summary>Asks the manager who plays, and accepts the proposed team.</summary>
@@ -534,30 +572,29 @@ public class MatchPromptTests
 
     static List<int> GetTeam(NamedValues? answer) => answer!.GetIntList("plaxing_xi_player_ids");
 
-    /// <summary>
-    /// The match asks who comes in next to bat or to bowl, and proposes the first players of a list. This manager always
-    /// selects the last ones instead.
-    /// </summary>
+    /// <summary>The match asks who comes in next to bat or to bowl, and proposes the first players of a list.</summary>
     [Fact]
     public void Players_come_in_to_bat_and_to_bowl_in_the_order_in_which_they_are_selected()
     {
-        const int OpenersAndBowlers = 2 + 5;
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
 
-        var selectedIds = PlayMatchWithLastPlayers();
+        var selectedIds = PlayMatchAndSelectLastOfEachList();
 
-        var playedIds = Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
-        Assert.Equal(selectedIds, playedIds);
-        Assert.True(selectedIds.Count >= OpenersAndBowlers);
+        Assert.NotEmpty(selectedIds);
+        Assert.Equal(selectedIds, GetIdsOfPlayersWhoCameIn());
     }
+
+    /// <summary>Returns the IDs of the manager's players in the order in which they came in to bat or to bowl.</summary>
+    IEnumerable<int> GetIdsOfPlayersWhoCameIn() => Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
 
     /// <summary>
     /// Plays the whole match, and always selects the last players on the list. Returns their IDs in the order in which
     /// they were selected.
     /// </summary>
-    List<int> PlayMatchWithLastPlayers()
+    List<int> PlayMatchAndSelectLastOfEachList()
     {
         const int MaxMatchSeconds = 1500;
+        const int OpenersAndBowlers = 2 + 5; // two batsmen go in first, and each of the five overs has a bowler
         var selectedIds = new List<int>();
         PlayersPanel? answeredPanel = null;
         for (int seconds = 0; Match.WinnerTeamId == 0; seconds++)
@@ -571,6 +608,7 @@ public class MatchPromptTests
             selectedIds.AddRange(SelectLastPlayers(panel));
             answeredPanel = panel;
         }
+        Assert.True(selectedIds.Count >= OpenersAndBowlers, "The match hasn't asked for all players");
         return selectedIds;
     }
 
@@ -596,12 +634,21 @@ public class MatchPromptTests
         return step.EventType == EventKind.NewBowler ? step.BowlerId : null;
     }
 
-    /// <summary>
-    /// One of the two managers calls the toss of a coin, always the human one at first. The computer hesitates for a
-    /// moment, as a person would.
-    /// </summary>
+    /// <summary>The computer hesitates for a moment before it says "heads" or "tails", as a person would.</summary>
     [Fact]
     public void Computer_opponent_takes_one_to_three_seconds_to_call_the_toss()
+    {
+        OpenMatchWithOpponentsCall();
+        driver.See("They're calling the toss");
+        double callingSince = driver.Screen.Time.Now;
+
+        driver.See("They called");
+
+        Assert.InRange(driver.Screen.Time.Now - callingSince, 1, 3);
+    }
+
+    /// <summary>Opens a match in which the opponent calls the toss, which never happens in a manager's first matches.</summary>
+    void OpenMatchWithOpponentsCall()
     {
         const int SeedWithOpponentsCall = 6;
         const int MatchesOfExperiencedManager = 5;
@@ -611,11 +658,5 @@ public class MatchPromptTests
         page.FiveOverMatchCount = MatchesOfExperiencedManager;
         driver = new(game);
         driver.Screen.RunGuarded(() => SampleMatch.Open(game, page));
-        driver.See("They're calling the toss");
-        double callingSince = driver.Screen.Time.Now;
-
-        driver.See("They called");
-
-        Assert.InRange(driver.Screen.Time.Now - callingSince, 1, 3);
     }
 }
