@@ -323,13 +323,14 @@ public sealed class AcademyTests : ManagerTests
         return player;
     }
 
-    /// <summary>With free weeks, which are a reward, players can learn without missing matches.</summary>
+    /// <summary>Managers can use free weeks to make a player learn at once, without missing matches.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void Course_of_two_weeks_can_be_replaced_by_two_free_weeks(int freeWeeks, bool areEnough)
+    public void Course_of_two_weeks_can_only_be_replaced_by_two_free_weeks(int freeWeeks, bool areEnough)
     {
         var player = FindPlayerBeforeTwoWeekCourse();
+
         SetFreeWeeks(freeWeeks);
 
         Assert.Equal(areEnough, GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);

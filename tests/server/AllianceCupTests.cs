@@ -271,18 +271,19 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>Each club has one challenge a day. The alliance has two extra ones, if some opponents are unbeaten.</summary>
+    /// <summary>Each club has one challenge a day, and the alliance has two extra ones while opponents are unbeaten.</summary>
     [Fact]
     public void Computer_managers_use_all_challenges_against_opponents_who_cannot_be_beaten()
     {
         StartFirstMatchDay();
         var firstDay = GetMatchDayPage(Today.Id).MatchDay;
-        MakeUnbeatable(firstDay.AllianceAClubs);
+        var (ownClubs, computerClubs) = (firstDay.AllianceAClubs, firstDay.AllianceBClubs);
+        MakeUnbeatable(ownClubs);
 
         StartNextDay();
 
         var computerAlliance = Group.MatchDays.Single(day => day.Id == firstDay.Id).AllianceBDetails;
-        Assert.Equal(firstDay.AllianceBClubs.Count, computerAlliance.UsedChallengeCount);
+        Assert.Equal(computerClubs.Count, computerAlliance.UsedChallengeCount);
         Assert.Equal(2, computerAlliance.UsedExtraChallengeCount);
     }
 
@@ -293,7 +294,7 @@ public class AllianceCupTests : ManagerTests
                 World.Cricketers.Edit(player).ScaleSkills(100);
         });
 
-    /// <summary>A club can be beaten only once on a match day, and a task on the home page asks for a challenge.</summary>
+    /// <summary>On the home page, a task asks for a challenge, but each opponent can be beaten only once.</summary>
     [Fact]
     public void Match_day_task_disappears_when_all_opponents_are_beaten()
     {
@@ -390,12 +391,17 @@ public class AllianceCupTests : ManagerTests
     /// <summary>Each club has a challenge, and each of the two alliances has some extra ones.</summary>
     const int MaxMatchesBetweenTwoAlliances = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
 
-    /// <summary>Returns how many matches of the cup the server plays in each of the next seconds.</summary>
-    List<int> CountMatchesPerSecond(int seconds)
+    /// <summary>
+    /// Waits for the next match day, which begins when all matches of the last one have been played. Returns how many
+    /// the server plays in each second until then.
+    /// </summary>
+    List<int> CountMatchesPerSecondUntilNextMatchDay(int matchDay)
     {
+        const int MaxSeconds = 60;
         var matchesPerSecond = new List<int>();
-        for (int second = 0; second < seconds; second++)
+        while (Today.Id == matchDay)
         {
+            Assert.True(matchesPerSecond.Count < MaxSeconds, "The next match day doesn't begin.");
             int matchesBefore = CountMatches();
             TestServer.Advance(TimeSpan.FromSeconds(1));
             matchesPerSecond.Add(CountMatches() - matchesBefore);
@@ -405,20 +411,17 @@ public class AllianceCupTests : ManagerTests
         int CountMatches() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
     }
 
-    /// <summary>
-    /// Managers have to wait while the server plays matches. So it never plays those of all alliances in the same second.
-    /// </summary>
+    /// <summary>Managers have to wait while the server plays matches, so it plays those of two alliances at a time.</summary>
     [Fact]
     public void Remaining_matches_of_a_match_day_are_spread_over_several_seconds()
     {
         int matchDay = EndFirstDayWithoutManager();
         Game.GetDashboard(); // the manager is back
 
-        var matchesPerSecond = CountMatchesPerSecond(seconds: 60);
+        var matchesPerSecond = CountMatchesPerSecondUntilNextMatchDay(matchDay);
 
         Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesBetweenTwoAlliances);
         Assert.True(matchesPerSecond.Sum() > MaxMatchesBetweenTwoAlliances);
-        Assert.NotEqual(matchDay, Today.Id); // all have been played, so the next match day has begun
     }
 
     /// <summary>A club plays until the match day ends, because clubs of the other alliance can still challenge it.</summary>

@@ -44,7 +44,7 @@ public class AllianceSeriesTests : ManagerTests
     void JoinSquad(int squad, int pitch = 1) => Game.ExpectSuccess(ApiHelper.JoinSquadOfAllianceSeries(squad, pitch));
 
     /// <summary>Makes the players of all the alliance's squads so good that they win each match.</summary>
-    void LetAllSquadsWin() => ScaleSkills(World.Alliances.ManagersOf(Alliance).Select(manager => manager.ClubId), 10);
+    void LetAllSquadsWin() => ScaleSkills(World.Alliances.ManagersOf(Alliance).Select(manager => manager.ClubId), 100);
 
     /// <summary>Makes a squad's players so good that it wins.</summary>
     void LetSquadWin(int squad) => ScaleSkills(FindSquad(squad).ClubIds, 10);
@@ -281,7 +281,7 @@ public class AllianceSeriesTests : ManagerTests
 
     IEnumerable<string> GetNotices() => World.Notices.NoticesOf(Manager).Select(notice => notice.Message);
 
-    /// <summary>So the messages about the semi-finals stay readable until the end.</summary>
+    /// <summary>The messages about the semi-finals stay readable until the series is over.</summary>
     [Fact]
     public void Semi_finals_and_final_share_one_chat()
     {
@@ -378,12 +378,11 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(results, news => Assert.False(news.HappenedWhileAway));
     }
 
-    /// <summary>Each of a squad's three clubs plays a match in the final.</summary>
+    /// <summary>Each of a squad's three clubs plays a match in the final, and here they all win.</summary>
     [Fact]
     public void News_of_a_won_final_begins_with_the_number_of_wins_and_defeats()
     {
         ReachFinal();
-        LetAllSquadsWin();
 
         StayOnlineUntilNextDay();
 
@@ -741,6 +740,18 @@ public class AllianceSeriesTests : ManagerTests
 
         Assert.True(Page.SquadOneData.CanLend);
         Assert.False(Page.SquadTwoData.CanLend);
+    }
+
+    [Fact]
+    public void Series_page_suggests_lending_players_to_a_squad_in_the_final()
+    {
+        JoinAlliance();
+        DrawSquads();
+        CreateStar();
+
+        LetSquadWin(SquadA);
+        PlaySemiFinals();
+
         Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
     }
 

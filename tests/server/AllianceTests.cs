@@ -130,15 +130,15 @@ public partial class AllianceTests : ManagerTests
 
     /// <summary>A club plays one league match a day.</summary>
     [Fact]
-    public void Alliance_gains_15_points_when_a_member_wins_a_league_match()
+    public void Win_of_a_member_in_a_league_match_earns_the_alliance_15_points()
     {
-        JoinAlliance();
-        int pointsBefore = Alliances.MembershipOf(Manager)!.Points;
-        ScaleSkills(OwnClub.PlayerIds, 100); // so that the club wins
+        var alliance = CreateAlliance(); // Ann is the only member
+        ScaleSkills(OwnClub.PlayerIds, 100); // so that her club wins
 
         TestServer.Advance(aDay);
 
-        Assert.Equal(pointsBefore + 15, Alliances.MembershipOf(Manager)!.Points);
+        Assert.Equal(15, Alliances.PointsOf(alliance));
+        Assert.Equal(15, alliance.Log.Single(line => line.Text == LeagueMatches).Points);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class PushUpdateTests : ClubTests
         Driver.See("Trophies"); // on the page of a club
     }
 
-    /// <summary>The manager may have answered before, or not.</summary>
+    /// <summary>Nobody can write in such a chat, whether or not they have answered before.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("No, thank you!")]
