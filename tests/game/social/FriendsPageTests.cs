@@ -25,17 +25,11 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
-        var people = new FriendProfilesData
-        {
-            Friends = [new() { Id = "1", Name = "Ann" }, new() { Id = "2", Name = "Bob" }],
-        };
-        var invitation = AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse());
-        var page = new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation);
-        var driver = new ScreenDriver(page);
-        driver.Tap("Ann");
-        driver.Tap("Bob");
+        var driver = OpenInvitations(annCount: 1);
+        PressTile(driver, "Ann 1");
+        PressTile(driver, "Bob");
 
-        TapAndActBeforeResponse(driver, "Invite 2 managers", () => PressTile(driver, "Ann"));
+        TapAndActBeforeResponse(driver, "Invite 2 managers", () => PressTile(driver, "Bob")); // deselects him
 
         driver.See("2 managers invited");
     }
@@ -62,7 +56,7 @@ public sealed class FriendsPageTests : ClubTests
         });
 
     /// <summary>Opens the page on which to invite Bob and many managers called Ann.</summary>
-    static ScreenDriver OpenInvitations(int annCount)
+    ScreenDriver OpenInvitations(int annCount)
     {
         var bob = new FriendProfile { Id = "0", Name = "Bob" };
         var anns = Enumerable
@@ -71,7 +65,7 @@ public sealed class FriendsPageTests : ClubTests
         var page = new GamePage(
             new ToInviteFriends(),
             (ApiHelper.GetInvitableFriends(), new FriendProfilesData { Friends = [bob, .. anns] }),
-            (ApiHelper.InviteFriends(""), new ApiResponse())
+            AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())
         );
         var driver = new ScreenDriver(page);
         driver.See("Ann 1");
