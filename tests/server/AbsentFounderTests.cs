@@ -47,11 +47,12 @@ public sealed class AbsentFounderTests : IDisposable
         }
     }
 
-    void SetDaysAway(Manager manager, int days) =>
+    /// <param name="activeDays">On how many of these days others have played. By default, on all of them.</param>
+    void SetDaysAway(Manager manager, int days, int? activeDays = null) =>
         ChangeWorld(() =>
         {
             World.Managers.Edit(manager).Logins.LastDay = World.Clock.Today - days;
-            manager.Logins.LastActiveDay = World.ActiveDays.Today - days;
+            manager.Logins.LastActiveDay = World.ActiveDays.Today - (activeDays ?? days);
         });
 
     void PassDay() => ChangeWorld(World.AllianceSimulation.PassDay);
@@ -68,17 +69,13 @@ public sealed class AbsentFounderTests : IDisposable
         });
 
     /// <summary>Days on which nobody plays don't count: the whole server may have been switched off.</summary>
-    [Fact]
-    public void Founder_is_away_only_if_others_have_played_on_those_days()
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(1, false)]
+    public void Founder_counts_as_away_only_if_others_have_played_for_over_a_week(int activeDays, bool isAway)
     {
-        SetDaysAway(founder, OverAWeek);
-        Assert.True(World.Alliances.IsAwayFor(founder, days: 7));
-
-        // the server numbers the days on which somebody plays: there has been only one since the founder's last visit
-        int lastActiveDay = World.ActiveDays.Today - 1;
-        ChangeWorld(() => World.Managers.Edit(founder).Logins.LastActiveDay = lastActiveDay);
-
-        Assert.False(World.Alliances.IsAwayFor(founder, days: 7));
+        SetDaysAway(founder, days: 8, activeDays);
+        Assert.Equal(isAway, World.Alliances.IsAwayFor(founder, days: 7));
     }
 
     /// <summary>All other members are away too, so nobody could lead the alliance instead.</summary>
@@ -111,21 +108,28 @@ public sealed class AbsentFounderTests : IDisposable
         Assert.StartsWith($"You were away for 7 days, so {newFounder.Name} now leads", notice.Message);
     }
 
-    /// <summary>Computer managers plan when they will answer a request. Human founders answer when they like.</summary>
+    /// <summary>Computer managers who lead an alliance answer requests within a minute.</summary>
     [Fact]
-    public void New_founder_answers_the_join_requests_that_the_absent_one_has_left_open()
+    public void Computer_manager_who_replaces_an_absent_founder_answers_open_join_requests()
     {
-        const int NotPlanned = 0;
         var applicant = SignUp("Cat Fry", "Hull Owls", 3);
         ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
-        var request = Assert.Single(World.JoinRequestsOf[applicant.Id]);
-        Assert.Equal(NotPlanned, request.AnswerAt);
+        server.Advance(TimeSpan.FromMinutes(1));
+        Assert.Single(World.JoinRequestsOf[applicant.Id]);
 
+        ReplaceAbsentFounder();
+        server.Advance(TimeSpan.FromMinutes(1));
+
+        Assert.Empty(World.JoinRequestsOf[applicant.Id]);
+    }
+
+    /// <summary>A computer manager joins, and takes over because all other members are away.</summary>
+    void ReplaceAbsentFounder()
+    {
         SetDaysAway(founder, OverAWeek);
-        AddComputerMembers(1); // the only member who isn't away, and so the new founder
+        AddComputerMembers(1);
         PassDay();
-
-        Assert.NotEqual(NotPlanned, request.AnswerAt);
+        Assert.True(World.Managers[alliance.FounderId].IsComputer);
     }
 
     void FillAllPlaces() => AddComputerMembers(ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);

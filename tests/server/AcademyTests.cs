@@ -199,7 +199,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.DoesNotContain(suggested, other => other.Id == player.Id);
     }
 
-    /// <summary>The academy doesn't suggest such a player, but leaves the choice to the manager.</summary>
+    /// <summary>The academy doesn't suggest players who are for sale, but leaves the choice to the manager.</summary>
     [Fact]
     public void Manager_can_send_a_player_who_is_for_sale_to_the_academy()
     {
@@ -208,7 +208,7 @@ public sealed class AcademyTests : ManagerTests
 
         SendToAcademy(OpenerTrait, player);
 
-        Assert.False(Academy.CanAttend(player)); // he is there already
+        Assert.Equal(OpenerType, player.StudiedTrait);
     }
 
     /// <summary>Nobody can learn more than six levels of traits, however experienced he is.</summary>
@@ -315,33 +315,44 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>
-    /// Returns a player who has learnt two levels of a trait, and so needs two weeks for the third. The manager has one
-    /// free week.
-    /// </summary>
-    Cricketer FindPlayerWithTwoWeeksToLearn()
+    /// <summary>Returns a player who has learnt two levels of a trait. The third one takes two weeks.</summary>
+    Cricketer FindPlayerBeforeTwoWeekCourse()
     {
         var player = FindExperiencedPlayer();
         player.Traits = [CreateTrait(OpenerType, level: 2)];
-        SetFreeWeeks(1);
         return player;
     }
 
-    [Fact]
-    public void One_free_week_cannot_replace_a_course_of_two_weeks()
+    /// <summary>Managers can use free weeks to make a player learn at once, without missing matches.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Course_of_two_weeks_can_only_be_replaced_by_two_free_weeks(int freeWeeks, bool areEnough)
     {
-        var player = FindPlayerWithTwoWeeksToLearn();
-        Assert.False(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);
+        var player = FindPlayerBeforeTwoWeekCourse();
+
+        SetFreeWeeks(freeWeeks);
+
+        Assert.Equal(areEnough, GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);
+    }
+
+    [Fact]
+    public void Course_cannot_be_ended_two_weeks_early_with_one_free_week()
+    {
+        var player = FindPlayerBeforeTwoWeekCourse();
+        SetFreeWeeks(1);
 
         SendToAcademy(OpenerTrait, player);
 
         Assert.False(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksToFinish);
     }
 
+    /// <summary>Managers can also pay Glintcoins to end a course early, but a free week costs nothing.</summary>
     [Fact]
-    public void Free_week_can_replace_the_second_week_of_a_course()
+    public void Course_can_be_ended_a_week_early_with_one_free_week()
     {
-        var player = FindPlayerWithTwoWeeksToLearn();
+        var player = FindPlayerBeforeTwoWeekCourse();
+        SetFreeWeeks(1);
         SendToAcademy(OpenerTrait, player);
         TestServer.Advance(week + minute);
         Assert.True(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksToFinish);

@@ -73,15 +73,22 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(6, group.MatchDays.Count);
     }
 
-    /// <summary>Two alliances meet on a match day. The manager's own is always listed first.</summary>
     [Fact]
-    public void First_match_day_of_the_managers_alliance_is_today()
+    public void First_match_day_of_the_alliance_cup_is_today()
+    {
+        StartFirstMatchDay();
+
+        var group = Group;
+        Assert.Equal("Day 1", group.MatchDays[0].RoundName);
+        Assert.Equal(World.Clock.Today, World.Clock.DayOf(group.FixtureDays[0].MatchDayStartTime));
+    }
+
+    /// <summary>On a match day, the clubs of two alliances challenge each other.</summary>
+    [Fact]
+    public void Match_day_names_the_managers_alliance_before_the_other_one()
     {
         var ownAlliance = StartFirstMatchDay();
-
-        Assert.Equal("Day 1", Today.RoundName);
         Assert.Equal(ownAlliance.Id, Today.AllianceADetails.AllianceId);
-        Assert.Equal(World.Clock.Today, World.Clock.DayOf(Group.FixtureDays[0].MatchDayStartTime));
     }
 
     /// <summary>The alliance cup has a page of its own.</summary>
@@ -208,25 +215,31 @@ public class AllianceCupTests : ManagerTests
         ChallengeOpponent(day);
     }
 
-    /// <summary>
-    /// The summary of a match tells the manager what to do next. The club has used its own challenge of the day, but its
-    /// alliance has two extra ones.
-    /// </summary>
+    /// <summary>Each club has one challenge a day, and its alliance has two extra ones.</summary>
     [Fact]
-    public void Match_summary_leads_to_the_extra_challenges_until_they_are_used_up()
+    public void Summary_of_a_challenge_leads_to_the_extra_ones()
     {
         StartFirstMatchDay();
-        int day = Today.Id;
-        var match = World.Matches[ChallengeOpponent(day).MatchId];
 
-        var summary = CupCards.DescribeConsequences(match, OwnClub, World);
+        var summary = GetMatchSummary(ChallengeOpponent(Today.Id).MatchId);
+
         Assert.Equal("Our alliance has 2 extra challenges left today", summary.NextText);
         Assert.Equal(PageNames.AllianceMatchDay, summary.PageName);
-
-        UseBothExtraChallenges(day);
-        summary = CupCards.DescribeConsequences(match, OwnClub, World);
-        Assert.Equal("We'll know tomorrow who won the day", summary.NextText);
     }
+
+    [Fact]
+    public void Summary_of_a_challenge_tells_the_manager_to_wait_if_no_extra_one_is_left()
+    {
+        StartFirstMatchDay();
+        int match = ChallengeOpponent(Today.Id).MatchId;
+
+        UseBothExtraChallenges(Today.Id);
+
+        Assert.Equal("We'll know tomorrow who won the day", GetMatchSummary(match).NextText);
+    }
+
+    /// <summary>The part of the summary that tells the manager what to do next.</summary>
+    MatchConsequences GetMatchSummary(int match) => CupCards.DescribeConsequences(World.Matches[match], OwnClub, World);
 
     /// <summary>On a match day, the clubs of two alliances challenge each other, and can lend each other players.</summary>
     [Fact]
@@ -258,35 +271,48 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>An alliance needs its two extra challenges only if some opponents are still unbeaten.</summary>
+    /// <summary>Each club has one challenge a day, and the alliance has two extra ones while opponents are unbeaten.</summary>
     [Fact]
-    public void Computer_managers_make_one_challenge_for_each_club_and_up_to_two_extra_ones()
+    public void Computer_managers_use_all_challenges_against_opponents_who_cannot_be_beaten()
     {
         StartFirstMatchDay();
-        int firstDay = Today.Id;
-        // alliance B, the opponent of the manager's alliance, consists of computer managers
-        int members = GetMatchDayPage(firstDay).MatchDay.AllianceBClubs.Count;
+        var firstDay = GetMatchDayPage(Today.Id).MatchDay;
+        var (ownClubs, computerClubs) = (firstDay.AllianceAClubs, firstDay.AllianceBClubs);
+        MakeUnbeatable(ownClubs);
 
         StartNextDay();
 
-        var opponents = Group.MatchDays.Single(day => day.Id == firstDay).AllianceBDetails;
-        Assert.Equal(members, opponents.UsedChallengeCount);
-        Assert.InRange(opponents.UsedExtraChallengeCount, 0, 2);
+        var computerAlliance = Group.MatchDays.Single(day => day.Id == firstDay.Id).AllianceBDetails;
+        Assert.Equal(computerClubs.Count, computerAlliance.UsedChallengeCount);
+        Assert.Equal(2, computerAlliance.UsedExtraChallengeCount);
     }
 
-    /// <summary>Every club can only be beaten once on a match day.</summary>
+    void MakeUnbeatable(IEnumerable<MatchDayClub> clubs) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in clubs.SelectMany(club => World.PlayersOf(World.Clubs[club.TeamId])))
+                World.Cricketers.Edit(player).ScaleSkills(100);
+        });
+
+    /// <summary>On the home page, a task asks for a challenge, but each opponent can be beaten only once.</summary>
     [Fact]
     public void Match_day_task_disappears_when_all_opponents_are_beaten()
     {
         StartFirstMatchDay();
-        var matchDay = GetMatchDayPage(Today.Id).MatchDay;
-        int ally = matchDay.AllianceAClubs.First(club => club.TeamId != Manager.ClubId).TeamId;
         Assert.True(HasMatchDayTask());
 
-        ChangeWorld(() => matchDay.AllianceBClubs.ForEach(opponent => AddWin(matchDay.Id, ally, opponent.TeamId)));
+        LetAllyBeatAllOpponents();
 
         Assert.False(HasMatchDayTask());
-        Assert.Equal("They've all been beaten already!", GetMatchDayPage(matchDay.Id).WhyNotChallenge);
+        Assert.Equal("They've all been beaten already!", GetMatchDayPage(Today.Id).WhyNotChallenge);
+    }
+
+    /// <summary>Another club of the manager's alliance beats all clubs of the other alliance.</summary>
+    void LetAllyBeatAllOpponents()
+    {
+        var matchDay = GetMatchDayPage(Today.Id).MatchDay;
+        int ally = matchDay.AllianceAClubs.First(club => club.TeamId != Manager.ClubId).TeamId;
+        ChangeWorld(() => matchDay.AllianceBClubs.ForEach(opponent => AddWin(matchDay.Id, ally, opponent.TeamId)));
     }
 
     bool HasMatchDayTask() => Game.GetDashboard().Tasks.Exists(task => task.PageName == PageNames.AllianceMatchDay);
@@ -315,26 +341,36 @@ public class AllianceCupTests : ManagerTests
     {
         StartFirstMatchDay();
         int matchDay = Today.Id;
+        StayAwayUntilNextDay();
+        return matchDay;
+    }
+
+    void StayAwayUntilNextDay()
+    {
         // the world pauses after some minutes without a request
         TestServer.Clock.Advance(TimeSpan.FromMinutes(10));
         lock (World.Gate)
             while (World.RunDueTasks(isRequested: false) == TimeSpan.Zero) { }
-        Assert.Equal(matchDay, World.Notices.FindLatestUrgent(Manager)?.PageId);
-
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        return matchDay;
     }
 
-    /// <summary>During a match day, an urgent notice asks the manager to challenge a club.</summary>
     [Fact]
     public void Urgent_notice_about_a_match_day_disappears_when_the_day_is_over()
     {
-        int matchDay = EndFirstDayWithoutManager();
+        StartFirstMatchDay();
+        int matchDay = Today.Id;
+        Assert.Equal(matchDay, FindMatchDayOfUrgentNotice());
 
-        // this is an empty notice if nothing else is urgent
-        var urgentNotice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData.UrgentNotification;
+        StayAwayUntilNextDay();
 
-        Assert.DoesNotContain(urgentNotice.PageArguments.IntValues, value => value.Value == matchDay);
+        Assert.NotEqual(matchDay, FindMatchDayOfUrgentNotice());
+    }
+
+    /// <summary>The ID of the match day to which the game's urgent notice leads, or null if it is about none.</summary>
+    int? FindMatchDayOfUrgentNotice()
+    {
+        var notice = Game.Send(ApiHelper.RefreshDashboard()).CurrentUserData!.UrgentNotification;
+        return notice.PageName == PageNames.AllianceMatchDay ? notice.PageArguments.IntValues.Single().Value : null;
     }
 
     [Fact]
@@ -355,12 +391,17 @@ public class AllianceCupTests : ManagerTests
     /// <summary>Each club has a challenge, and each of the two alliances has some extra ones.</summary>
     const int MaxMatchesBetweenTwoAlliances = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
 
-    /// <summary>Returns how many matches of the cup the server plays in each of the next seconds.</summary>
-    List<int> CountMatchesPerSecond(int seconds)
+    /// <summary>
+    /// Waits for the next match day, which begins when all matches of the last one have been played. Returns how many
+    /// the server plays in each second until then.
+    /// </summary>
+    List<int> CountMatchesPerSecondUntilNextMatchDay(int matchDay)
     {
+        const int MaxSeconds = 60;
         var matchesPerSecond = new List<int>();
-        for (int second = 0; second < seconds; second++)
+        while (Today.Id == matchDay)
         {
+            Assert.True(matchesPerSecond.Count < MaxSeconds, "The next match day doesn't begin.");
             int matchesBefore = CountMatches();
             TestServer.Advance(TimeSpan.FromSeconds(1));
             matchesPerSecond.Add(CountMatches() - matchesBefore);
@@ -370,50 +411,61 @@ public class AllianceCupTests : ManagerTests
         int CountMatches() => World.Matches.Count(match => match.Kind == AllianceCup.Kind);
     }
 
-    /// <summary>
-    /// Requests have to wait while the server plays matches. So each second, it only plays those between two alliances.
-    /// </summary>
+    /// <summary>Managers have to wait while the server plays matches, so it plays those of two alliances at a time.</summary>
     [Fact]
     public void Remaining_matches_of_a_match_day_are_spread_over_several_seconds()
     {
         int matchDay = EndFirstDayWithoutManager();
         Game.GetDashboard(); // the manager is back
 
-        var matchesPerSecond = CountMatchesPerSecond(seconds: 60);
+        var matchesPerSecond = CountMatchesPerSecondUntilNextMatchDay(matchDay);
 
         Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesBetweenTwoAlliances);
         Assert.True(matchesPerSecond.Sum() > MaxMatchesBetweenTwoAlliances);
-        // all have been played, so the next match day has begun
-        Assert.NotEqual(matchDay, Today.Id);
     }
 
-    /// <summary>Clubs of the other alliance can still challenge the manager's club on this match day.</summary>
+    /// <summary>A club plays until the match day ends, because clubs of the other alliance can still challenge it.</summary>
     [Fact]
-    public void Former_alliance_member_can_still_set_a_lineup_for_the_match_day()
+    public void Manager_who_has_left_the_alliance_can_still_set_a_lineup_for_the_match_day()
     {
         StartFirstMatchDay();
+
+        int day = LeaveAllianceOnMatchDay();
+
+        var ownClub = GetMatchDayPage(day).MatchDay.AllianceAClubs.Single(club => club.TeamId == Manager.ClubId);
+        Assert.True(ownClub.CanSetLineup);
+    }
+
+    /// <returns>The ID of the match day.</returns>
+    int LeaveAllianceOnMatchDay()
+    {
         int day = Today.Id;
-
         ChangeWorld(() => World.Alliances.Leave(Manager));
-
-        var ownAlliance = GetMatchDayPage(day).MatchDay.AllianceAClubs;
-        Assert.True(ownAlliance.Single(club => club.TeamId == Manager.ClubId).CanSetLineup);
+        return day;
     }
 
     [Fact]
-    public void Former_alliance_member_can_neither_challenge_nor_lend_on_the_match_day()
+    public void Manager_who_has_left_the_alliance_cannot_challenge_its_opponents()
     {
         StartFirstMatchDay();
-        int day = Today.Id;
 
-        ChangeWorld(() => World.Alliances.Leave(Manager));
+        int day = LeaveAllianceOnMatchDay();
 
         var page = GetMatchDayPage(day);
-        var (formerAllies, opponents) = (page.MatchDay.AllianceAClubs, page.MatchDay.AllianceBClubs);
         Assert.StartsWith("Only members", page.WhyNotChallenge);
-        Assert.DoesNotContain(opponents, club => club.CanChallenge);
-        Assert.DoesNotContain(formerAllies, club => club.CanLendTo);
+        Assert.NotEmpty(page.MatchDay.AllianceBClubs);
+        Assert.DoesNotContain(page.MatchDay.AllianceBClubs, opponent => opponent.CanChallenge);
+    }
+
+    [Fact]
+    public void Manager_who_has_left_the_alliance_cannot_lend_it_a_player_for_the_match_day()
+    {
+        StartFirstMatchDay();
+
+        int day = LeaveAllianceOnMatchDay();
+
         Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetClubsToLendTo(day)).Message);
+        Assert.DoesNotContain(GetMatchDayPage(day).MatchDay.AllianceAClubs, club => club.CanLendTo);
     }
 
     [Fact]
@@ -474,18 +526,24 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(borrowed.Name, GetOwnClubOnMatchDayPage().GuestPlayerName);
     }
 
-    /// <summary>A club can borrow a player from another club of its alliance for a match day.</summary>
+    /// <summary>The batting strength of a side is the sum of its players' stars.</summary>
     [Fact]
     public void Strength_shown_for_a_match_day_includes_the_borrowed_player()
     {
         var borrowed = BorrowPlayerForMatchDay();
 
-        float shownStars = GetOwnClubOnMatchDayPage().BattingStars;
+        SetBatting(World.PlayersOf(OwnClub), stars: 0);
+        SetBatting([borrowed], stars: 6);
 
-        var eleven = AutoLineup.ChooseBatsmen(GetBestLineup(), GetLineupPage().Players);
-        Assert.Contains(eleven, player => player.Id == borrowed.Id);
-        Assert.Equal(Rounding.ToWholeStars(Strength.Of(eleven).Batting), shownStars);
+        Assert.Equal(6, GetOwnClubOnMatchDayPage().BattingStars);
     }
+
+    void SetBatting(List<Cricketer> players, int stars) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in players)
+                World.Cricketers.Edit(player).BattingSeam = player.BattingSpin = stars * SkillPoints.PerLevel;
+        });
 
     [Fact]
     public void Notice_about_a_borrowed_player_leads_to_the_match_day()
@@ -499,36 +557,39 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(Today.Id, notice.PageId);
     }
 
-    /// <summary>A club can borrow only one player for a match day.</summary>
+    /// <summary>A club can borrow one player for a match day. If his own club sells him, the loan ends.</summary>
     [Fact]
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()
     {
         var entry = EntryOf(StartFirstMatchDay());
         var firstPlayer = BorrowPlayer(entry);
-        var buyer = World.Clubs.First(club => !entry.ClubIds.Contains(club.Id) && club.PlayerIds.Count > 0);
-        ChangeWorld(() => World.Squads.Transfer(firstPlayer, World.Clubs[firstPlayer.ClubId], buyer));
 
+        SellToOtherAlliance(firstPlayer, entry);
         var secondPlayer = BorrowPlayer(entry);
 
         var borrowed = GetLineupPage().Players.Single(player => player.TeamId != OwnClub.Id);
         Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
-    /// <summary>
-    /// After buying a player, the manager can put him into all saved line-ups at once. The borrowed player belongs to
-    /// another club, but must not count as missing there.
-    /// </summary>
+    /// <summary>Sells a player to a club that doesn't play for the alliance.</summary>
+    void SellToOtherAlliance(Cricketer player, CupEntry entry)
+    {
+        var buyer = World.Clubs.First(club => !entry.ClubIds.Contains(club.Id) && club.PlayerIds.Count > 0);
+        ChangeWorld(() => World.Squads.Transfer(player, World.Clubs[player.ClubId], buyer));
+    }
+
+    /// <summary>A new player can be put into all saved line-ups at once, where a player of the own club makes room.</summary>
     [Fact]
-    public void Newly_bought_player_does_not_replace_the_borrowed_one_in_the_lineup()
+    public void New_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {
         var borrowed = BorrowPlayerForMatchDay();
         var lineupWithBorrowed = GetBestLineup();
         SaveLineup(battingFirst: lineupWithBorrowed, bowlingFirst: lineupWithBorrowed);
 
-        var bought = AddGreatPlayer();
-        Game.Send(ApiHelper.AddPlayerToLineups(bought.Id));
+        var newPlayer = AddGreatPlayer();
+        Game.Send(ApiHelper.AddPlayerToLineups(newPlayer.Id));
 
-        Assert.Contains(bought.Id, GetBattingOrder());
+        Assert.Contains(newPlayer.Id, GetBattingOrder());
         Assert.Contains(borrowed.Id, GetBattingOrder());
     }
 

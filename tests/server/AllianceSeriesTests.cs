@@ -37,24 +37,38 @@ public class AllianceSeriesTests : ManagerTests
         ChangeWorld(() => World.Alliances.AddMember(open, manager));
     }
 
-    /// <param name="squad">1 for squad A, 2 for B, 3 for C.</param>
+    const int SquadA = 1;
+    const int SquadB = 2;
+
     /// <param name="pitch">The place in the squad: there is one for each kind of pitch.</param>
     void JoinSquad(int squad, int pitch = 1) => Game.ExpectSuccess(ApiHelper.JoinSquadOfAllianceSeries(squad, pitch));
 
-    /// <summary>Improves all players of the alliance, so that its squads win.</summary>
-    void StrengthenAlliance() =>
+    /// <summary>Makes the players of all the alliance's squads so good that they win each match.</summary>
+    void LetAllSquadsWin() => ScaleSkills(World.Alliances.ManagersOf(Alliance).Select(manager => manager.ClubId), 100);
+
+    /// <summary>Makes a squad's players so good that it wins.</summary>
+    void LetSquadWin(int squad) => ScaleSkills(FindSquad(squad).ClubIds, 10);
+
+    /// <summary>Makes a squad's players so bad that it loses.</summary>
+    void LetSquadLose(int squad) => ScaleSkills(FindSquad(squad).ClubIds, .1f);
+
+    CupEntry FindSquad(int squad) =>
+        World.SeriesSquads.SquadsOf(Alliance, World.SeriesSquads.GetCurrentDrawDay(Alliance))[squad - 1]!;
+
+    void ScaleSkills(IEnumerable<int> clubs, float factor) =>
         ChangeWorld(() =>
         {
-            var clubs = World.Alliances.ManagersOf(Alliance).Select(manager => World.Clubs[manager.ClubId]);
-            foreach (var player in clubs.SelectMany(World.PlayersOf))
-                World.Cricketers.Edit(player).ScaleSkills(5);
+            foreach (var player in clubs.SelectMany(club => World.PlayersOf(World.Clubs[club])))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
         });
 
     ClubMatch FindSeriesMatch(Club club) => World.MatchesOf(club.Id).Single(match => match.Kind == AllianceSeries.Kind);
 
-    void SaveAsUsualLineup(ClubMatch match, LineupPage page)
+    /// <summary>Saves the line-up of a match as the usual one, for all matches.</summary>
+    void SaveAsUsualLineup(ClubMatch match)
     {
-        var form = LineupForm.Of(page.BatFirstOrder, page.BowlFirstOrder);
+        var lineup = Game.Send(ApiHelper.GetLineup(match.Id));
+        var form = LineupForm.Of(lineup.BatFirstOrder, lineup.BowlFirstOrder);
         form.IsDefault = true;
         form.DefaultType = Lineups.Usual;
         Game.ExpectSuccess(ApiHelper.SaveLineup(match.Id, form));
@@ -88,7 +102,7 @@ public class AllianceSeriesTests : ManagerTests
         const int GreenPitch = 2;
         JoinAlliance();
 
-        JoinSquad(squad: 1, GreenPitch);
+        JoinSquad(SquadA, GreenPitch);
 
         Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
         var otherSquad = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(squadNumber: 2, GreenPitch));
@@ -100,7 +114,7 @@ public class AllianceSeriesTests : ManagerTests
     public void Manager_has_time_to_set_a_lineup_before_the_semi_final()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         DrawSquads();
         TestServer.Advance(TimeSpan.FromHours(1));
@@ -113,7 +127,7 @@ public class AllianceSeriesTests : ManagerTests
     public void Series_page_asks_for_a_lineup_and_lists_the_managers_semi_final_first()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         DrawSquads();
 
@@ -123,21 +137,29 @@ public class AllianceSeriesTests : ManagerTests
         Assert.True(page.Matches[0].CanSetLineup);
     }
 
-    /// <summary>There are two semi-finals, in each of which three clubs play for their squad.</summary>
+    /// <summary>Two squads of three clubs meet in each semi-final, and each club plays one match.</summary>
     [Fact]
-    public void Semi_finals_consist_of_six_matches_one_of_them_by_the_managers_club()
+    public void Two_semi_finals_consist_of_six_matches()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         DrawSquads();
 
-        var semiFinals = Knockouts.SemiFinals;
-        int ownMatch = FindSeriesMatch(OwnClub).Id;
-        Assert.Equal(6, semiFinals.Count);
-        Assert.Single(semiFinals, match => match.MatchId == ownMatch);
+        Assert.Equal(6, Knockouts.SemiFinals.Count);
+        Assert.Single(Knockouts.SemiFinals, match => match.MatchId == FindSeriesMatch(OwnClub).Id);
+    }
+
+    [Fact]
+    public void Future_matches_of_the_alliance_include_the_managers_semi_final()
+    {
+        JoinAlliance();
+        JoinSquad(SquadA);
+
+        DrawSquads();
+
         var futureMatches = Game.Send(ApiHelper.GetAllianceSquadMatches(Alliance.Id)).FutureMatches;
-        Assert.Contains(futureMatches, match => match.Id == ownMatch);
+        Assert.Contains(futureMatches, match => match.Id == FindSeriesMatch(OwnClub).Id);
     }
 
     /// <summary>
@@ -147,7 +169,7 @@ public class AllianceSeriesTests : ManagerTests
     public void Series_page_names_the_opponents_of_the_squad()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         DrawSquads();
 
@@ -168,7 +190,7 @@ public class AllianceSeriesTests : ManagerTests
     public void New_club_has_no_player_to_lend_to_the_squad()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         DrawSquads();
 
@@ -199,12 +221,12 @@ public class AllianceSeriesTests : ManagerTests
         static bool HasWinner(AllianceSeriesMatch match) => match.WinnerTeamId != 0;
     }
 
-    /// <summary>The squads of an alliance play a semi-final and a final.</summary>
+    /// <summary>A squad plays a semi-final, and then a final if it wins.</summary>
     [Fact]
-    public void Series_page_shows_how_far_the_squad_got_from_the_semi_final_on()
+    public void Series_page_shows_a_squads_progress_after_its_semi_final()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
         DrawSquads();
         Assert.False(Page.SquadOneData.ShowProgressionPanel);
 
@@ -221,75 +243,85 @@ public class AllianceSeriesTests : ManagerTests
     public void Manager_can_join_a_squad_for_the_next_series_after_the_final()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
         DrawSquads();
         PlaySemiFinals();
 
         PlayFinals();
 
         Assert.True(Page.TimeLeftToJoinSquad > 0);
-        JoinSquad(2);
+        JoinSquad(SquadB);
     }
 
-    /// <summary>The squad can win although the manager's own club has lost, and the other way round.</summary>
     [Fact]
-    public void Manager_is_told_once_how_the_squad_did_in_the_semi_final()
+    public void Manager_is_told_once_that_the_squad_has_won_its_semi_final()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
         DrawSquads();
 
+        LetSquadWin(SquadA);
         PlaySemiFinals();
 
-        string result = Page.SquadOneData.HasWonSemiFinal ? "won" : "lost";
-        Assert.Single(World.Notices.NoticesOf(Manager), notice =>
-            notice.Message.StartsWith($"Squad A has {result} its semi-final")
-        );
+        Assert.Single(GetNotices(), notice => notice.StartsWith("Squad A has won its semi-final"));
     }
 
-    /// <summary>The messages stay readable until the series is over.</summary>
     [Fact]
-    public void All_matches_of_a_series_share_one_chat()
+    public void Manager_is_told_once_that_the_squad_has_lost_its_semi_final()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
+        DrawSquads();
+
+        LetSquadLose(SquadA);
+        PlaySemiFinals();
+
+        Assert.Single(GetNotices(), notice => notice.StartsWith("Squad A has lost its semi-final"));
+    }
+
+    IEnumerable<string> GetNotices() => World.Notices.NoticesOf(Manager).Select(notice => notice.Message);
+
+    /// <summary>The messages about the semi-finals stay readable until the series is over.</summary>
+    [Fact]
+    public void Semi_finals_and_final_share_one_chat()
+    {
+        JoinAlliance();
+        JoinSquad(SquadA);
         DrawSquads();
         PlaySemiFinals();
 
-        var knockouts = Knockouts;
-        var matches = knockouts.SemiFinals.Concat(knockouts.Finals).Select(match => World.Matches[match.MatchId]);
+        var semiFinalChats = GetChats(Knockouts.SemiFinals);
+        var finalChats = GetChats(Knockouts.Finals);
 
-        Assert.Single(matches.Select(Chats.BoxOf).Distinct());
+        Assert.Equal(Assert.Single(semiFinalChats), Assert.Single(finalChats));
     }
 
+    HashSet<int> GetChats(IEnumerable<AllianceSeriesMatch> matches) =>
+        [.. matches.Select(match => Chats.BoxOf(World.Matches[match.MatchId]))];
+
+    /// <summary>The alliance has two squads, each of which plays in a series of its own.</summary>
     [Fact]
-    public void Members_get_a_prize_for_each_squad_that_wins_the_series()
+    public void Members_get_a_prize_for_each_squad_that_wins_its_series()
     {
         JoinAlliance();
         DrawSquads();
-        StrengthenAlliance();
+        LetAllSquadsWin();
+
         PlaySemiFinals();
         PlayFinals();
 
-        int wonSeries = World
-            .EntriesOfAlliance[Alliance.Id]
-            .Count(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver);
-        int prizes = World
-            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
-            .Count(payment => payment.Description.EndsWith("won the series"));
-
-        Assert.NotEqual(0, wonSeries);
-        Assert.Equal(wonSeries, prizes);
+        var payments = World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Select(payment => payment.Description);
+        Assert.Equal(2, payments.Count(description => description.EndsWith("won the series")));
     }
 
     /// <summary>
-    /// The manager's alliance plays in a final, which is decided when the next day begins. There is no other news yet.
+    /// The manager's alliance plays in finals, which are decided when the next day begins. There is no other news yet.
     /// </summary>
     void ReachFinal()
     {
         JoinAlliance();
         DrawSquads();
-        StrengthenAlliance();
+        LetAllSquadsWin();
         PlaySemiFinals();
         ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.PopupQueue.Remove));
     }
@@ -346,53 +378,55 @@ public class AllianceSeriesTests : ManagerTests
         Assert.All(results, news => Assert.False(news.HappenedWhileAway));
     }
 
-    /// <summary>Each of a squad's three clubs plays a match: "2–1" means that two have won, and one has lost.</summary>
+    /// <summary>Each of a squad's three clubs plays a match in the final, and here they all win.</summary>
     [Fact]
     public void News_of_a_won_final_begins_with_the_number_of_wins_and_defeats()
     {
-        ReachFinal(); // with players who are so strong that their squads win
+        ReachFinal();
 
         StayOnlineUntilNextDay();
 
         var results = WaitForResultsOfFinals();
         Assert.NotEmpty(results);
-        Assert.All(results, news => Assert.Matches("^[23]–[01] against .", news.Message));
+        Assert.All(results, news => Assert.StartsWith("3–0 against ", news.Message));
     }
 
-    /// <summary>Adds news that has nothing to do with the series: a player has retired while the manager was away.</summary>
-    void AddNewsOfRetirement() =>
-        ChangeWorld(() =>
-            World.Popups.Add(Manager, PopupKind.PlayersRetired, text: "He has gone").HappenedWhileAway = true
-        );
+    /// <summary>Adds news of something that happened while the manager was away.</summary>
+    void AddMissedNews(string text) =>
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: text).HappenedWhileAway = true);
 
-    static bool IsAboutRetirement(NewsPopup news) => news.Type == PopupKind.PlayersRetired;
+    IEnumerable<string> GetNews() => GetPopups().Select(news => news.Message);
 
-    /// <summary>All missed news is shown together, and the result of the final belongs to it.</summary>
+    /// <summary>
+    /// Managers see all news that they have missed at once, so it waits until the final of their alliance is decided.
+    /// </summary>
     [Fact]
-    public void Manager_who_comes_back_sees_no_missed_news_until_the_final_has_been_decided()
+    public void Missed_news_waits_for_the_final_when_the_manager_comes_back()
     {
         ReachFinal();
-        AddNewsOfRetirement();
+        AddMissedNews("Bill has retired.");
 
         StayAwayUntilNextDay();
-        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
+        Assert.Empty(GetNews());
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), IsAboutRetirement);
+        Assert.Contains("Bill has retired.", GetNews());
     }
 
-    /// <summary>All missed news is shown together, so older news waits in case that the final adds to it.</summary>
+    /// <summary>
+    /// Managers see all news that they have missed at once, so it waits until the final of their alliance is decided.
+    /// </summary>
     [Fact]
-    public void Manager_who_stays_online_sees_older_missed_news_only_after_the_final_has_been_decided()
+    public void Missed_news_waits_for_the_final_while_the_manager_is_online()
     {
         ReachFinal();
-        AddNewsOfRetirement();
+        AddMissedNews("Bill has retired.");
 
         StayOnlineUntilNextDay();
-        Assert.DoesNotContain(GetPopups(), news => news.HappenedWhileAway);
+        Assert.Empty(GetNews());
 
         Assert.NotEmpty(WaitForResultsOfFinals());
-        Assert.Contains(GetPopups(), IsAboutRetirement);
+        Assert.Contains("Bill has retired.", GetNews());
     }
 
     /// <summary>There is no series as long as only computer managers would play in it.</summary>
@@ -406,20 +440,26 @@ public class AllianceSeriesTests : ManagerTests
         }
     }
 
-    /// <summary>A series takes three days: the draw, the semi-finals and the final.</summary>
     [Fact]
-    public void Alliance_series_begins_on_the_day_after_the_first_manager_joins()
+    public void Series_begins_on_the_day_after_the_first_manager_joins_any_squad()
     {
         StartNextDay();
         JoinAlliance();
-        // the series also starts if the manager joins only the second squad
-        JoinSquad(2);
+        JoinSquad(SquadB);
 
         StartNextDay();
 
-        int today = World.ActiveDays.Today;
-        Assert.Equal(today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
-        Assert.Equal(today + 3, GetDayOfNextDraw());
+        Assert.Equal(World.ActiveDays.Today, World.SeriesSquads.GetCurrentDrawDay(Alliance));
+    }
+
+    /// <summary>A series takes three days: one for the draw, one for the semi-finals and one for the finals.</summary>
+    [Fact]
+    public void Next_series_is_drawn_three_days_after_the_current_one()
+    {
+        JoinAlliance();
+        DrawSquads();
+
+        Assert.Equal(World.ActiveDays.Today + 3, GetDayOfNextDraw());
     }
 
     /// <summary>The draw is on the same day for all squads.</summary>
@@ -459,12 +499,13 @@ public class AllianceSeriesTests : ManagerTests
             .OfType<CupEntry>()
             .Any(squad => squad.ClubIds.Contains(Manager.ClubId));
 
+    /// <summary>Members of an alliance can join its squads until these are drawn against others.</summary>
     [Fact]
-    public void Manager_who_leaves_the_alliance_before_the_draw_loses_their_squad_place()
+    public void Manager_who_leaves_the_alliance_before_the_draw_loses_their_place_in_the_squad()
     {
         JoinAlliance();
         var alliance = Alliance;
-        JoinSquad(1);
+        JoinSquad(SquadA);
         Assert.True(HasSquadPlace(alliance));
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
@@ -477,33 +518,42 @@ public class AllianceSeriesTests : ManagerTests
     {
         JoinAlliance();
         var oldAlliance = Alliance;
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
         JoinAlliance(); // another one, because an alliance doesn't take former members back at once
-        JoinSquad(1);
+        JoinSquad(SquadA);
 
         Assert.NotEqual(oldAlliance, Alliance);
         Assert.True(HasSquadPlace(Alliance));
     }
 
-    /// <summary>Squads no longer change after the draw, which decides whom they meet.</summary>
+    /// <summary>After the draw, a squad no longer changes.</summary>
     [Fact]
-    public void Manager_who_leaves_the_alliance_after_the_draw_still_plays_for_the_squad()
+    public void Manager_who_leaves_the_alliance_after_the_draw_stays_in_the_squad()
     {
         JoinAlliance();
-        var alliance = Alliance;
-        JoinSquad(1);
+        JoinSquad(SquadA);
         DrawSquads();
-        int drawDay = World.SeriesSquads.GetCurrentDrawDay(alliance);
-        var semiFinalOfOwnClub = FindSeriesMatch(OwnClub);
+        int squad = FindSquad(SquadA).Id;
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
 
-        var squads = World.SeriesSquads.SquadsOf(alliance, drawDay).OfType<CupEntry>();
-        Assert.Contains(squads, squad => squad.ClubIds.Contains(Manager.ClubId));
+        Assert.Contains(OwnClub.Id, World.CupEntries[squad].ClubIds);
+    }
+
+    [Fact]
+    public void Manager_who_leaves_the_alliance_after_the_draw_still_plays_the_semi_final()
+    {
+        JoinAlliance();
+        JoinSquad(SquadA);
+        DrawSquads();
+        var semiFinal = FindSeriesMatch(OwnClub);
+
+        ChangeWorld(() => World.Alliances.Leave(Manager));
         PlaySemiFinals();
-        Assert.Equal(MatchStatus.Ended, semiFinalOfOwnClub.Status);
+
+        Assert.Equal(MatchStatus.Ended, semiFinal.Status);
     }
 
     /// <summary>
@@ -514,7 +564,7 @@ public class AllianceSeriesTests : ManagerTests
     Cricketer JoinSquadWithGoodPlayer()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
         var star = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(10));
         DrawSquads();
@@ -601,100 +651,125 @@ public class AllianceSeriesTests : ManagerTests
     /// <summary>A club of the same squad lends the manager's club a player for the series.</summary>
     Cricketer BorrowPlayer()
     {
-        var squad = World.EntriesOfAlliance[Alliance.Id].First(entry => entry.ClubIds.Contains(OwnClub.Id));
+        var squad = FindSquad(SquadA);
         var lender = World.Clubs[squad.ClubIds.First(id => id != OwnClub.Id)];
         var player = World.GuestPlayers.LendableOf(lender, squad)[0];
         ChangeWorld(() => World.GuestPlayers.Lend(player, squad, OwnClub));
         return player;
     }
 
-    /// <summary>
-    /// Joins a squad, saves a usual line-up on the page of the semi-final, and then borrows a player from a club of the
-    /// same squad.
-    /// </summary>
-    (ClubMatch SemiFinal, Cricketer Borrowed) BorrowPlayerAfterSavingLineup()
+    /// <summary>Joins squad A, which then has to play a semi-final.</summary>
+    ClubMatch ReachSemiFinal()
     {
         JoinAlliance();
-        JoinSquad(1);
+        JoinSquad(SquadA);
         DrawSquads();
-        var semiFinal = FindSeriesMatch(OwnClub);
-        SaveAsUsualLineup(semiFinal, Game.Send(ApiHelper.GetLineup(semiFinal.Id)));
-        return (semiFinal, BorrowPlayer());
+        return FindSeriesMatch(OwnClub);
     }
 
-    /// <summary>
-    /// A club can borrow a player from another club of its squad. For a match of the series, he is also added when the
-    /// manager loads the usual line-up.
-    /// </summary>
+    IEnumerable<int> GetBattingOrder(ClubMatch match) =>
+        Game.Send(ApiHelper.GetLineup(match.Id)).BatFirstOrder.BattingOrder;
+
+    /// <summary>The batting order for matches that have no line-up of their own.</summary>
+    IEnumerable<int> GetBattingOrderOfOtherMatches()
+    {
+        const int NoParticularMatch = -1;
+        return Game.Send(ApiHelper.GetLineup(NoParticularMatch)).BatFirstOrder.BattingOrder;
+    }
+
+    /// <summary>The batting order when the manager loads the usual line-up on the page of a match.</summary>
+    IEnumerable<int> LoadUsualBattingOrder(ClubMatch match) =>
+        Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).BatFirstOrder.BattingOrder;
+
+    /// <summary>Clubs of the same squad can lend each other players for the matches of a series.</summary>
     [Fact]
-    public void Borrowed_player_joins_the_saved_lineup_for_the_series()
+    public void Borrowed_player_joins_the_saved_lineup_for_the_semi_final()
     {
-        var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
+        var semiFinal = ReachSemiFinal();
+        SaveAsUsualLineup(semiFinal);
 
-        var lineup = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
-        var usualLineupForSemiFinal = Game.Send(ApiHelper.GetDefaultLineup(semiFinal.Id, Lineups.Usual));
+        var borrowed = BorrowPlayer();
 
-        Assert.Equal(borrowed.Id, lineup.Players.Single(player => player.TeamId != OwnClub.Id).Id);
-        Assert.Contains(borrowed.Id, lineup.BatFirstOrder.BattingOrder);
-        Assert.Contains(borrowed.Id, usualLineupForSemiFinal.BatFirstOrder.BattingOrder);
+        Assert.Contains(borrowed.Id, GetBattingOrder(semiFinal));
+        Assert.Contains(borrowed.Id, LoadUsualBattingOrder(semiFinal));
     }
 
-    /// <summary>Players are lent for the matches of the series only.</summary>
     [Fact]
-    public void Other_matches_leave_the_borrowed_player_out_even_if_the_usual_lineup_includes_him()
+    public void Lineup_page_of_the_semi_final_lists_the_borrowed_player()
     {
-        const int AllOtherMatches = -1; // those without a line-up of their own
-        var (semiFinal, borrowed) = BorrowPlayerAfterSavingLineup();
-        var lineupWithHim = Game.Send(ApiHelper.GetLineup(semiFinal.Id));
-        Assert.Contains(borrowed.Id, lineupWithHim.BatFirstOrder.BattingOrder);
+        var semiFinal = ReachSemiFinal();
 
-        SaveAsUsualLineup(semiFinal, lineupWithHim);
+        var borrowed = BorrowPlayer();
 
-        var otherLineup = Game.Send(ApiHelper.GetLineup(AllOtherMatches));
-        Assert.DoesNotContain(borrowed.Id, otherLineup.BatFirstOrder.BattingOrder);
+        var players = Game.Send(ApiHelper.GetLineup(semiFinal.Id)).Players;
+        Assert.Equal(borrowed.Id, players.Single(player => player.TeamId != OwnClub.Id).Id);
     }
 
-    /// <summary>
-    /// The manager's alliance wins semi-finals. One of the manager's players is much better than the others, so that
-    /// all squads would like to borrow him.
-    /// </summary>
-    /// <returns>The best player, and the three squads as the series page shows them.</returns>
-    (Cricketer Star, AllianceSquad[] Squads) WinSemiFinalsWithStar()
+    /// <summary>Players are lent for the matches of a series only.</summary>
+    [Fact]
+    public void Borrowed_player_does_not_play_in_other_matches_even_if_the_saved_lineup_includes_him()
     {
-        JoinAlliance();
-        DrawSquads();
-        StrengthenAlliance();
+        var semiFinal = ReachSemiFinal();
+        var borrowed = BorrowPlayer();
+        Assert.Contains(borrowed.Id, GetBattingOrder(semiFinal));
+
+        SaveAsUsualLineup(semiFinal);
+
+        Assert.DoesNotContain(borrowed.Id, GetBattingOrderOfOtherMatches());
+    }
+
+    /// <summary>One of the manager's players becomes so good that every squad would like to borrow him.</summary>
+    Cricketer CreateStar()
+    {
         var star = World.Cricketers[OwnClub.PlayerIds[0]];
         ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(100));
-        PlaySemiFinals();
-        var page = Page;
-        return (star, [page.SquadOneData, page.SquadTwoData, page.SquadThreeData]);
+        return star;
     }
 
-    static bool CanLendTo(AllianceSquad squad) => squad.CanLend;
-
-    /// <summary>The other squads have no more matches.</summary>
+    /// <summary>A squad that has lost its semi-final has no more matches.</summary>
     [Fact]
     public void After_the_semi_finals_players_can_be_lent_only_to_squads_that_have_won()
     {
-        var (_, squads) = WinSemiFinalsWithStar();
+        JoinAlliance();
+        DrawSquads();
+        CreateStar();
 
-        Assert.Contains(squads, squad => squad.HasWonSemiFinal);
-        Assert.All(squads, squad => Assert.Equal(squad.HasWonSemiFinal, CanLendTo(squad)));
+        LetSquadWin(SquadA);
+        LetSquadLose(SquadB);
+        PlaySemiFinals();
+
+        Assert.True(Page.SquadOneData.CanLend);
+        Assert.False(Page.SquadTwoData.CanLend);
+    }
+
+    [Fact]
+    public void Series_page_suggests_lending_players_to_a_squad_in_the_final()
+    {
+        JoinAlliance();
+        DrawSquads();
+        CreateStar();
+
+        LetSquadWin(SquadA);
+        PlaySemiFinals();
+
         Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
     }
 
     [Fact]
-    public void Player_lent_after_the_semi_finals_can_play_in_the_final()
+    public void Player_lent_after_the_semi_final_can_play_in_the_final()
     {
-        var (star, squads) = WinSemiFinalsWithStar();
-        var borrower = FindBorrower(squads.First(CanLendTo));
+        JoinAlliance();
+        DrawSquads();
+        var star = CreateStar();
+        LetSquadWin(SquadA);
+        PlaySemiFinals();
+        var borrower = FindBorrower(Page.SquadOneData);
 
         Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
 
-        var final = World
-            .MatchesOf(borrower.Id)
-            .Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
-        Assert.Contains(World.AvailableOf(borrower, final), player => player.Id == star.Id);
+        Assert.Contains(World.AvailableOf(borrower, FindFinal(borrower)), player => player.Id == star.Id);
     }
+
+    ClubMatch FindFinal(Club club) =>
+        World.MatchesOf(club.Id).Single(match => match is { Kind: AllianceSeries.Kind, Status: MatchStatus.Future });
 }

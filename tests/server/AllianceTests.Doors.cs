@@ -20,18 +20,22 @@ public partial class AllianceTests
         });
     }
 
-    /// <summary>A computer manager whose club they have played invites them.</summary>
     [Fact]
-    public void Manager_is_invited_to_an_alliance_after_the_first_win()
+    public void Home_page_shows_an_invitation_to_an_alliance_after_the_first_win()
     {
         WinAndGetInvited(Manager);
 
-        int alliance = Manager.Alliances.UnseenInvitationId;
-        var task = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
-        Assert.Equal(alliance, task.PageArguments.IntValues.Single().Value);
-        Assert.Contains(World.Notices.NoticesOf(Manager), notice =>
-            notice.Page == PageNames.Alliance && notice.PageId == alliance
-        );
+        var invitation = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
+        Assert.Equal(Manager.Alliances.UnseenInvitationId, invitation.PageArguments.IntValues.Single().Value);
+    }
+
+    [Fact]
+    public void Notice_invites_the_manager_to_an_alliance_after_the_first_win()
+    {
+        WinAndGetInvited(Manager);
+
+        var invitation = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Alliance);
+        Assert.Equal(Manager.Alliances.UnseenInvitationId, invitation.PageId);
     }
 
     [Fact]
@@ -92,16 +96,21 @@ public partial class AllianceTests
     public void Search_lists_the_alliance_of_a_friend_first()
     {
         var bobsGame = SignUp("Bob Ray");
-        var bob = FindManager("Bob Ray");
         var annsAlliance = CreateAlliance(isOpen: true);
         Assert.NotEqual(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
 
-        BecomeFriends(Game, Ann, bobsGame, bob);
-        // Ann's alliance has invited Bob as her friend, which would also put it first
-        ChangeWorld(() => World.Managers.Edit(bob).Alliances = new());
+        BecomeFriendsWithoutInvitation(Ann, FindManager("Bob Ray"));
 
         Assert.Equal(annsAlliance.Id, Search(bobsGame).Alliances[0].Id);
     }
+
+    /// <summary>Makes two managers friends, neither of whom is invited to the other's alliance.</summary>
+    void BecomeFriendsWithoutInvitation(Manager manager, Manager other) =>
+        ChangeWorld(() =>
+        {
+            World.Follows.Add(new() { ManagerId = manager.Id, OtherId = other.Id });
+            World.Follows.Add(new() { ManagerId = other.Id, OtherId = manager.Id });
+        });
 
     /// <summary>
     /// Managers are invited twice: after their first win, and at the level at which they could found an alliance
@@ -452,15 +461,16 @@ public partial class AllianceTests
         Assert.Equal(ClubRules.MaxAllianceMembers, World.MembersIn[alliance.Id].Count);
     }
 
+    /// <summary>If an alliance is full, a computer manager leaves it for a friend of the founder.</summary>
     [Fact]
     public void Founder_is_told_who_has_made_room_for_a_friend()
     {
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
-        var alliance = CreateAlliance(isOpen: true);
-        var computerMembers = AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - 1);
+        var fullAlliance = CreateAlliance(isOpen: true);
+        var computerMembers = AddComputerMembers(fullAlliance, ClubRules.MaxAllianceMembers - 1);
 
-        AskToJoin(bobsGame, alliance);
+        AskToJoin(bobsGame, fullAlliance);
 
         var formerMember = Assert.Single(computerMembers, manager => Alliances.AllianceOf(manager) == null);
         string news = $"{formerMember.Name} has made room for Bob Ray in {AllianceName}.";
@@ -479,17 +489,22 @@ public partial class AllianceTests
         return member;
     }
 
-    /// <summary>Computer managers whose clubs play in no league leave their alliance on a random day.</summary>
+    /// <summary>Sooner or later, computer managers leave their alliance if their club plays in no league.</summary>
     [Fact]
     public void Founder_is_told_why_a_computer_manager_has_left()
     {
-        var alliance = CreateAlliance();
-        var member = AddMemberWithoutLeague(alliance);
+        var member = AddMemberWithoutLeague(CreateAlliance());
 
-        for (int day = 0; day < 500 && Alliances.AllianceOf(member) == alliance; day++)
-            PassDay();
+        WaitUntilMemberLeaves(member);
 
         string news = $"{member.Name} has left {AllianceName} to find a league.";
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message == news);
+    }
+
+    void WaitUntilMemberLeaves(Manager member)
+    {
+        const int MaxDays = 500;
+        for (int day = 0; day < MaxDays && Alliances.AllianceOf(member) != null; day++)
+            PassDay();
     }
 }

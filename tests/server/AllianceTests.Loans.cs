@@ -36,19 +36,23 @@ public partial class AllianceTests
     [Fact]
     public void Lent_player_still_counts_towards_the_value_of_his_own_club()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
-        long valueBefore = NetWorth.Of(OwnClub, World).Players;
+        int request = JoinAllianceThatNeedsABowler().RequestId;
+        int player = GetLendablePlayers(request)[0];
+        long valueBefore = GetValueOfPlayers();
 
-        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, GetLendablePlayers(request)[0]));
+        Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, player));
 
-        Assert.Equal(valueBefore, NetWorth.Of(OwnClub, World).Players);
+        Assert.DoesNotContain(player, OwnClub.PlayerIds);
+        Assert.Equal(valueBefore, GetValueOfPlayers());
+
+        long GetValueOfPlayers() => NetWorth.Of(OwnClub, World).Players;
     }
 
     /// <summary>Members of an alliance can ask the others to lend them a player.</summary>
     [Fact]
     public void Request_for_a_player_is_closed_once_somebody_has_helped()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] players = GetLendablePlayers(request);
         Assert.Contains(World.Notices.NoticesOf(Manager), IsLoanRequest);
 
@@ -63,7 +67,7 @@ public partial class AllianceTests
     public void Lent_player_returns_after_a_week_as_if_he_had_never_been_away()
     {
         var overAWeek = 8 * aDay;
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int request = JoinAllianceThatNeedsABowler().RequestId;
         int playerId = GetLendablePlayers(request)[0];
         var before = DescribeMembership(playerId);
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, playerId));
@@ -124,32 +128,46 @@ public partial class AllianceTests
         );
     }
 
+    /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_suggests_a_player_who_is_not_in_the_usual_lineup()
+    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_usual_lineup()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);
+        var (first, second) = (suggested[0], suggested[1]);
 
-        SaveUsualLineup(included: suggested[0], excluded: suggested[1]);
+        SaveUsualLineup(included: first, excluded: second);
 
-        Assert.Equal(suggested[1], GetLendablePlayers(request)[0]);
+        Assert.Equal(second, GetLendablePlayers(request)[0]);
     }
 
+    /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_suggests_a_player_who_is_not_in_the_youth_cup()
+    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_youth_cup()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);
-        CupEntry youthCupEntry = new()
-        {
-            CupId = YouthCup.Current(World).Id,
-            ClubId = OwnClub.Id,
-            PlayerIds = [suggested[0]],
-        };
+        var (first, second) = (suggested[0], suggested[1]);
 
-        ChangeWorld(() => World.CupEntries.Add(youthCupEntry));
+        EnterYouthCup(first);
 
-        Assert.Equal(suggested[1], GetLendablePlayers(request)[0]);
+        Assert.Equal(second, GetLendablePlayers(request)[0]);
+    }
+
+    /// <summary>Enters the manager's club for the youth cup, with a single player.</summary>
+    void EnterYouthCup(int player)
+    {
+        var cup = YouthCup.Current(World);
+        ChangeWorld(() =>
+            World.CupEntries.Add(
+                new()
+                {
+                    CupId = cup.Id,
+                    ClubId = OwnClub.Id,
+                    PlayerIds = [player],
+                }
+            )
+        );
     }
 
     void ScaleSkills(IEnumerable<int> players, float factor) =>
@@ -162,7 +180,7 @@ public partial class AllianceTests
     [Fact]
     public void Lending_page_warns_if_no_player_would_get_into_the_borrowers_side()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
+        int request = JoinAllianceThatNeedsABowler().RequestId;
 
         ScaleSkills(OwnClub.PlayerIds, .1f);
         Assert.Equal("None of these players would get into their side.", GetWarning());
@@ -173,25 +191,25 @@ public partial class AllianceTests
         string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
     }
 
-    /// <summary>Makes all players of the manager's club too weak for the side of another club, except for one.</summary>
-    void LeaveOneGoodPlayer(int player)
+    /// <summary>Makes a player good, and all others of the manager's club too weak for the side of another club.</summary>
+    void MakeOnlyGoodPlayer(int player)
     {
         ScaleSkills(OwnClub.PlayerIds.Where(id => id != player), .1f);
         ScaleSkills([player], 1.5f);
     }
 
-    /// <summary>The manager's own side needs the batsman, but not the bowler.</summary>
+    /// <summary>Another member needs a bowler, and the manager's own side needs its only good batsman.</summary>
     [Fact]
-    public void Lending_page_lists_a_spare_bowler_before_a_better_batsman_if_a_bowler_is_needed()
+    public void Lending_page_suggests_a_weak_reserve_bowler_before_a_good_batsman_of_the_own_side()
     {
-        var (_, _, request) = JoinAllianceThatNeedsABowler();
-        int spareBowler = GetLendablePlayers(request)[0];
+        int request = JoinAllianceThatNeedsABowler().RequestId;
+        int bowler = GetLendablePlayers(request)[0];
         int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
 
-        SaveUsualLineup(included: batsman, excluded: spareBowler);
-        LeaveOneGoodPlayer(batsman);
+        SaveUsualLineup(included: batsman, excluded: bowler);
+        MakeOnlyGoodPlayer(batsman);
 
-        Assert.Equal(spareBowler, GetLendablePlayers(request)[0]);
+        Assert.Equal(bowler, GetLendablePlayers(request)[0]);
     }
 
     /// <summary>The reason why the manager can't help the member who needs a player; empty if they can.</summary>
@@ -299,18 +317,18 @@ public partial class AllianceTests
     public void Report_on_a_returning_player_includes_matches_of_the_previous_season()
     {
         var (player, borrower) = LendWeakPlayer();
+        AddToSeason(player, new() { Matches = 3, Wickets = 5 });
+        ChangeWorld(() => World.Statistics.StoreSeason(player, World.Leagues[borrower.LeagueId])); // the season ends
+        AddToSeason(player, new() { Matches = 1, Runs = 8 });
 
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(player).Season.Add(new() { Matches = 3, Wickets = 5 });
-            World.Statistics.StoreSeason(player, World.Leagues[borrower.LeagueId]); // the season ends
-            player.Season.Add(new() { Matches = 1, Runs = 8 });
-            World.Loans.End(player);
-        });
+        ChangeWorld(() => World.Loans.End(player));
 
         string news = $"{player.Name} is back from {borrower.Name}: 4 matches, 8 runs and 5 wickets.";
         Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
     }
+
+    void AddToSeason(Cricketer player, Figures figures) =>
+        ChangeWorld(() => World.Cricketers.Edit(player).Season.Add(figures));
 
     /// <summary>
     /// The signed-in manager joins an alliance. Their players are weaker than the other members', so each of these has
@@ -418,21 +436,18 @@ public partial class AllianceTests
     /// Computer managers take a while to write that they have nobody to lend. By then, somebody else may have helped.
     /// </summary>
     [Fact]
-    public void Planned_refusal_in_the_chat_is_cancelled_once_the_request_is_closed()
+    public void Computer_managers_do_not_refuse_a_request_in_the_chat_that_is_closed()
     {
         var alliance = JoinAlliance();
-        ChangeWorld(() =>
-        {
-            var request = World.AllianceLending.RequestPlayer(Manager, "A bowler, please");
-            World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager);
-            Assert.Contains(World.PlannedMessages, IsRefusal);
+        ChangeWorld(() => World.AllianceLending.RequestPlayer(Manager, "A bowler, please"));
+        ChangeWorld(() => World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager));
+        Assert.Contains(nameof(Topic.NobodyToLend), GetTopicsOfPlannedMessages());
 
-            World.AllianceLending.RemoveRequest(request);
-        });
+        ChangeWorld(() => World.AllianceLending.RemoveRequest(Assert.Single(World.LoanRequests)));
 
-        Assert.DoesNotContain(World.PlannedMessages, IsRefusal);
+        Assert.DoesNotContain(nameof(Topic.NobodyToLend), GetTopicsOfPlannedMessages());
 
-        static bool IsRefusal(PlannedMessage message) => message.Topic == nameof(Topic.NobodyToLend);
+        IEnumerable<string> GetTopicsOfPlannedMessages() => World.PlannedMessages.Select(message => message.Topic);
     }
 
     /// <summary>

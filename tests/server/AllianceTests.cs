@@ -83,17 +83,20 @@ public partial class AllianceTests : ManagerTests
     }
 
     [Fact]
-    public void World_begins_with_enough_alliances_for_its_clubs()
+    public void Alliances_of_a_new_world_have_seven_to_ten_members()
     {
-        const int MinMembers = 7;
-        const int MaxMembers = 10;
+        Assert.NotEmpty(World.AllianceTable);
+        Assert.All(World.AllianceTable, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, 7, 10));
+    }
+
+    [Fact]
+    public void Most_clubs_that_play_in_a_league_of_a_new_world_belong_to_an_alliance()
+    {
         int clubsInLeagues = World.Clubs.Count(club => club.LeagueId != 0);
 
-        var alliances = World.AllianceTable.ToList();
+        int clubsInAlliances = World.AllianceMemberships.Count;
 
-        int minClubsInAlliances = clubsInLeagues * 5 / 6; // up to one club in six may be without an alliance
-        Assert.InRange(alliances.Count, minClubsInAlliances / MaxMembers, clubsInLeagues / MinMembers);
-        Assert.All(alliances, alliance => Assert.InRange(World.MembersIn[alliance.Id].Count, MinMembers, MaxMembers));
+        Assert.InRange(clubsInAlliances, .8 * clubsInLeagues, clubsInLeagues);
     }
 
     [Fact]
@@ -125,17 +128,17 @@ public partial class AllianceTests : ManagerTests
         });
     }
 
+    /// <summary>A club plays one league match a day.</summary>
     [Fact]
-    public void Alliances_gain_points_in_league_matches()
+    public void Win_of_a_member_in_a_league_match_earns_the_alliance_15_points()
     {
-        const int Matches = 3; // each club plays one a day
-        const int MinMembers = 7;
-        TestServer.Advance(Matches * aDay);
+        var alliance = CreateAlliance(); // Ann is the only member
+        ScaleSkills(OwnClub.PlayerIds, 100); // so that her club wins
 
-        var gains = World.AllianceTable.SelectMany(alliance => alliance.Log).Where(line => line.Text == LeagueMatches);
-        // a club gets these points even if it loses
-        const int MinPointsPerAlliance = MinMembers * Matches * Reputations.PointsPerMatch;
-        Assert.True(gains.Sum(line => line.Points) > MinPointsPerAlliance * World.AllianceTable.Count);
+        TestServer.Advance(aDay);
+
+        Assert.Equal(15, Alliances.PointsOf(alliance));
+        Assert.Equal(15, alliance.Log.Single(line => line.Text == LeagueMatches).Points);
     }
 
     [Fact]
@@ -228,19 +231,19 @@ public partial class AllianceTests : ManagerTests
         AskToJoin(Game, alliance);
     }
 
-    /// <summary>Full alliances, for example, and one that the manager has left only lately, come last.</summary>
+    /// <summary>Managers can't return to an alliance for some time after they have left it.</summary>
     [Fact]
-    public void Search_lists_the_alliances_first_that_the_manager_can_join()
+    public void Search_lists_alliances_last_that_the_manager_cannot_join()
     {
         var formerAlliance = JoinAlliance();
         LeaveAlliance(Manager);
+        Assert.False(CanJoin(formerAlliance.Id));
 
         var found = Search(Game).Alliances.ConvertAll(alliance => alliance.Id);
 
-        var joinable = found.TakeWhile(CanJoin).ToList();
-        Assert.NotEmpty(joinable);
-        Assert.DoesNotContain(found.Skip(joinable.Count), CanJoin);
-        Assert.Contains(formerAlliance.Id, found.Except(joinable));
+        Assert.True(CanJoin(found[0]));
+        Assert.Contains(formerAlliance.Id, found);
+        Assert.Equal(found.OrderByDescending(CanJoin), found);
 
         bool CanJoin(int alliance) => GetAlliancePage(alliance).WhyNotJoin == "";
     }
@@ -472,15 +475,15 @@ public partial class AllianceTests : ManagerTests
         Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
     }
 
-    /// <summary>The notice about Bob's message stays in Ann's inbox. She needs no other one about Cleo's.</summary>
+    /// <summary>A notice tells managers who has written last, but Ann reads Cleo's message in the open chat.</summary>
     [Fact]
-    public void Notice_about_a_chat_message_is_not_replaced_while_the_manager_has_the_chat_open()
+    public void Message_that_arrives_in_an_open_chat_does_not_change_the_notice_about_an_earlier_one()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         var cleosGame = AddCleo(alliance);
         WriteInChat(bobsGame, alliance, "I won!");
 
-        using var openChat = OpenChat(alliance);
+        using var annsChat = OpenChat(alliance);
         WriteInChat(cleosGame, alliance, "Well done");
 
         Assert.Equal($"Bob Ray has written to all of {AllianceName}.", GetChatNotice());
@@ -493,25 +496,26 @@ public partial class AllianceTests : ManagerTests
         WriteInChat(Game, alliance, "Who plays tonight?", isNews);
     }
 
-    /// <summary>Whether the game shows an urgent notice. If so, the manager closes it.</summary>
-    static bool SeesAndClosesNotice(GameClient game)
-    {
-        var notice = game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
-        game.Send(ApiHelper.MarkBannerSeen(notice.Id));
-        return notice.Id != 0;
-    }
+    /// <summary>The urgent notice that the game shows, whose ID is 0 if there is none.</summary>
+    static Notification GetUrgentNotice(GameClient game) =>
+        game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
+
+    static bool HasUrgentNotice(GameClient game) => GetUrgentNotice(game).Id != 0;
+
+    static void CloseUrgentNotice(GameClient game) => game.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(game).Id));
 
     [Fact]
     public void Only_the_first_of_several_chat_messages_causes_an_urgent_notice()
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         WriteNextMessage(alliance);
-        Assert.True(SeesAndClosesNotice(bobsGame));
+        Assert.True(HasUrgentNotice(bobsGame));
+        CloseUrgentNotice(bobsGame);
 
         WriteNextMessage(alliance);
-        Assert.False(SeesAndClosesNotice(bobsGame));
+        Assert.False(HasUrgentNotice(bobsGame));
         WriteNextMessage(alliance);
-        Assert.False(SeesAndClosesNotice(bobsGame));
+        Assert.False(HasUrgentNotice(bobsGame));
     }
 
     /// <summary>
@@ -523,11 +527,12 @@ public partial class AllianceTests : ManagerTests
     {
         var (alliance, bobsGame, _) = CreateAllianceWithBob();
         WriteNextMessage(alliance);
-        Assert.True(SeesAndClosesNotice(bobsGame));
+        CloseUrgentNotice(bobsGame);
+        Assert.False(HasUrgentNotice(bobsGame));
 
         WriteNextMessage(alliance, isNews: true);
 
-        Assert.True(SeesAndClosesNotice(bobsGame));
+        Assert.True(HasUrgentNotice(bobsGame));
     }
 
     /// <summary>

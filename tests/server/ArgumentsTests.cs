@@ -36,19 +36,16 @@ public class ArgumentsTests
         nameof(ApiHelper.UpdateTransferGuruFilters),
     ];
 
-    /// <summary>
-    /// The game writes the arguments of a request into its query or its form, from where the server reads them. They
-    /// can be single values, lists or records.
-    /// </summary>
+    /// <summary>The game writes the arguments of a request into its address or its form, where the server reads them.</summary>
     [Fact]
-    public void Arguments_of_API_operations_arrive_unchanged()
+    public void Server_reads_the_arguments_of_each_request_as_the_game_has_sent_them()
     {
         Assert.All(FindOperations(), operation =>
         {
-            Type[] types = [.. operation.GetParameters().Select(argument => argument.ParameterType)];
-            object[] sent = [.. types.Select((type, i) => CreateValue(type, number: i + 1))]; // all are different
+            object[] sent = CreateArguments(operation);
 
-            object[] received = SendAndReceive(operation, types, sent);
+            var request = CreateRequest(operation, sent);
+            object[] received = ReadArguments(operation, request);
 
             Assert.Equal(ToText(sent), ToText(received));
         });
@@ -62,21 +59,26 @@ public class ArgumentsTests
         return methods.FindAll(method => !operationsReadByName.Contains(method.Name));
     }
 
-    /// <summary>Creates the request of an operation, and reads the arguments from it as the server does.</summary>
-    static object[] SendAndReceive(MethodInfo operation, Type[] types, object[] values)
-    {
-        var request = (ApiRequest)operation.Invoke(null, values)!;
-        var arguments = Receive(operation, types, request);
-        return [.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)];
-    }
+    static Type[] TypesOf(MethodInfo operation) =>
+        [.. operation.GetParameters().Select(argument => argument.ParameterType)];
+
+    /// <summary>Creates arguments for an operation, which all differ.</summary>
+    static object[] CreateArguments(MethodInfo operation) =>
+        [.. TypesOf(operation).Select((type, i) => CreateValue(type, number: i + 1))];
+
+    /// <summary>Creates the request as the game does.</summary>
+    static ApiRequest CreateRequest(MethodInfo operation, object[] arguments) =>
+        (ApiRequest)operation.Invoke(null, arguments)!;
 
     /// <summary>Reads the arguments of a request as the server does.</summary>
-    static Arguments Receive(MethodInfo operation, Type[] types, ApiRequest request)
+    static object[] ReadArguments(MethodInfo operation, ApiRequest request)
     {
+        var types = TypesOf(operation);
         var function = operation.CreateDelegate(Expression.GetFuncType([.. types, operation.ReturnType]));
         Fields query = ToFields(request.Parameters);
         Fields form = ToFields(request.Form ?? []);
-        return new(new(query, form, []), Arguments.KeysOf(function));
+        var arguments = new Arguments(new(query, form, []), Arguments.KeysOf(function));
+        return [.. types.Select(type => next.MakeGenericMethod(type).Invoke(arguments, [])!)];
     }
 
     static Fields ToFields(IReadOnlyList<Parameter> sent) =>

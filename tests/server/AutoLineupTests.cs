@@ -74,29 +74,30 @@ public sealed class AutoLineupTests : ManagerTests
             .Order();
     }
 
-    static bool BowlsSeam(Player player) => player.GetBowlingStyleShortForm() == "Seam";
-
-    static bool HasTwoSeamers(List<Player> squad) =>
-        AutoLineup.ChooseBowlers(AutoLineup.Choose(squad), squad).Count(BowlsSeam) >= 2;
-
     /// <summary>Returns who bowls the first overs in the line-up that is proposed for a squad.</summary>
-    static IEnumerable<Player> GetNewBallBowlers(List<Player> squad) =>
-        AutoLineup
-            .Choose(squad)
-            .PlannedOvers.Take(MatchInnings.NewBallOvers)
-            .Select(over => squad.Single(player => player.Id == over.PlayerId));
+    static IEnumerable<int> GetNewBallBowlers(List<Player> squad) =>
+        AutoLineup.Choose(squad).PlannedOvers.Take(MatchInnings.NewBallOvers).Select(over => over.PlayerId).Distinct();
+
+    /// <summary>Makes all players spinners, except for two of the eleven's five bowlers.</summary>
+    /// <returns>The IDs of the two seamers.</returns>
+    static int[] LeaveTwoSeamers(List<Player> squad)
+    {
+        squad.ForEach(player => player.BowlingStyle = Spinner);
+        var seamers = AutoLineup.ChooseBowlers(AutoLineup.Choose(squad), squad).TakeLast(2).ToList();
+        seamers.ForEach(player => player.BowlingStyle = Seamer);
+        return [.. seamers.Select(player => player.Id)];
+    }
 
     /// <summary>The new ball, which helps seamers most, is bowled by two players in turn.</summary>
     [Fact]
     public void Proposed_lineup_gives_the_new_ball_to_seamers()
     {
-        var clubs = World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
-        var squadsWithSeamers = clubs.ConvertAll(World.SquadOf).FindAll(HasTwoSeamers);
+        var squad = World.SquadOf(Club);
+        int[] seamers = LeaveTwoSeamers(squad);
 
-        Assert.NotEmpty(squadsWithSeamers);
-        Assert.All(squadsWithSeamers, squad =>
-            Assert.All(GetNewBallBowlers(squad), bowler => Assert.True(BowlsSeam(bowler)))
-        );
+        var newBallBowlers = GetNewBallBowlers(squad);
+
+        Assert.Equal(seamers.Order(), newBallBowlers.Order());
     }
 
     [Fact]

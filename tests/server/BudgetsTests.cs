@@ -62,36 +62,38 @@ public sealed class BudgetsTests : ManagerTests
         Assert.Contains(player.Name, warning.Title);
     }
 
-    /// <summary>Puts the player whom the warning suggests up for sale at his full worth.</summary>
-    Cricketer SellSuggestedPlayer(int debt)
-    {
-        var player = World.Cricketers[SuggestedPlayerIn(GetWarning(money: -debt)!)];
-        ChangeWorld(() => World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24));
-        return player;
-    }
+    /// <summary>Puts a player up for sale.</summary>
+    void Sell(Cricketer player, long price) =>
+        ChangeWorld(() =>
+        {
+            World.Market.Sell(Club, player, Ratings.Worth(player, World.Now), hours: 24);
+            World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = price;
+        });
+
+    Cricketer FindSuggestedPlayer(long money) => World.Cricketers[SuggestedPlayerIn(GetWarning(money)!)];
 
     /// <summary>A manager who has already followed the advice needs no warning.</summary>
     [Fact]
     public void Money_warning_disappears_if_a_player_is_for_sale_at_a_sufficient_price()
     {
-        const int Debt = 1;
+        const long Debt = 100;
+        var player = FindSuggestedPlayer(money: -Debt);
 
-        SellSuggestedPlayer(Debt);
+        Sell(player, price: 2 * (Debt + Salaries)); // the club gets a little less than the price
 
         Assert.Null(GetWarning(money: -Debt));
     }
 
-    /// <summary>The club has to pay off its debt and the next salaries, so it has to sell somebody else too.</summary>
+    /// <summary>The price must cover the club's debt and the next salaries. Otherwise, it has to sell another player.</summary>
     [Fact]
-    public void Money_warning_suggests_another_player_if_the_first_is_for_sale_too_cheaply()
+    public void Money_warning_suggests_another_player_if_the_price_of_the_first_covers_only_the_debt()
     {
-        const int Debt = 1;
-        const int LowPrice = Debt; // not enough for the salaries
-        var playerForSale = SellSuggestedPlayer(Debt);
+        const long Debt = 100;
+        var player = FindSuggestedPlayer(money: -Debt);
 
-        ChangeWorld(() => World.Auctions.Edit(World.Market.AuctionOf(playerForSale)!).AskingPrice = LowPrice);
+        Sell(player, price: Debt);
 
-        Assert.DoesNotContain(playerForSale.Name, GetWarning(money: -Debt)!.Title);
+        Assert.NotEqual(player, FindSuggestedPlayer(money: -Debt));
     }
 
     /// <summary>
@@ -130,16 +132,19 @@ public sealed class BudgetsTests : ManagerTests
 
     /// <summary>Tired players miss a match or two, but the club still needs them.</summary>
     [Fact]
-    public void Money_warning_never_suggests_a_player_of_the_eleven_because_he_is_tired()
+    public void Money_warning_never_suggests_selling_the_best_players_when_they_are_tired()
     {
         const long HugeDebt = 100_000_000;
         AddReserves();
-        var eleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
+        var bestEleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
 
-        ChangeWorld(() => eleven.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
+        TireOut(bestEleven);
 
-        Assert.DoesNotContain(SuggestedPlayerIn(GetWarning(money: -HugeDebt)!), eleven);
+        Assert.DoesNotContain(FindSuggestedPlayer(money: -HugeDebt).Id, bestEleven);
     }
+
+    void TireOut(List<int> players) =>
+        ChangeWorld(() => players.ForEach(id => World.Cricketers.Edit(World.Cricketers[id]).Fitness = 1));
 
     [Fact]
     public void Money_warning_is_among_the_first_three_tasks_on_the_home_page()
@@ -151,39 +156,45 @@ public sealed class BudgetsTests : ManagerTests
 
     /// <summary>Places a bid for a player without a club.</summary>
     /// <returns>The cost of all auctions that the club leads, including the players' first salaries.</returns>
-    long Bid()
+    long BidForPlayer()
     {
         var auction = World.Auctions.First(auction => auction.SellerId == 0);
         ChangeWorld(() => World.Market.EnterBid(auction, Club.Id, auction.NextBid));
         return World.AuctionsLedBy[Club.Id].Sum(led => led.Price + Ratings.Salary(World.Cricketers[led.PlayerId]));
     }
 
-    /// <summary>A club that wins an auction pays for the player, and also his first salary.</summary>
     [Fact]
     public void Money_warning_names_bids_that_leave_too_little_for_salaries()
     {
-        long costOfBids = Bid();
+        long costOfBids = BidForPlayer();
 
         Assert.Null(GetWarning(money: Salaries + costOfBids));
         Assert.StartsWith("Our bids", GetWarning(money: Salaries + costOfBids - 1)!.Title);
+    }
+
+    [Fact]
+    public void Money_warning_does_not_blame_bids_if_the_club_cannot_even_pay_its_salaries()
+    {
+        BidForPlayer();
         Assert.DoesNotContain("bids", GetWarning(money: Salaries - 1)!.Title);
     }
 
-    /// <summary>
-    /// There is no time left to sell a player. So a warning only appears if the club will be in debt even if all its
-    /// bids fail.
-    /// </summary>
+    /// <summary>A club pays for a player only if nobody bids more, so its bids may cost nothing.</summary>
     [Fact]
     public void Money_warning_ignores_bids_ten_minutes_before_payday()
     {
+        AdvanceToTenMinutesBeforePayday();
+
+        BidForPlayer();
+
+        Assert.Null(GetWarning(money: Salaries));
+        Assert.StartsWith("Payday", GetWarning(money: 0)!.Title);
+    }
+
+    void AdvanceToTenMinutesBeforePayday()
+    {
         int secondsToPayday = World.Clock.SecondsTo(World.Budgets.Payday);
         TestServer.Advance(TimeSpan.FromSeconds(secondsToPayday - 10 * 60));
-
-        long costOfBids = Bid();
-
-        long tooLittleForBids = Salaries + costOfBids - 1; // a club pays when it has won an auction
-        Assert.Null(GetWarning(tooLittleForBids));
-        Assert.StartsWith("Payday", GetWarning(money: 0)!.Title);
     }
 
     /// <summary>The forecast assumes that the next matches end like the last one. Wins bring prize money.</summary>
@@ -231,19 +242,15 @@ public sealed class BudgetsTests : ManagerTests
         });
     }
 
-    /// <summary>The club earns a prize for each match that it will play before it has to pay salaries.</summary>
+    /// <summary>A new club plays eleven more matches before it has to pay salaries, and each win earns a prize.</summary>
     [Fact]
     public void Budget_forecast_assumes_that_a_winning_new_club_keeps_winning()
     {
+        int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
+
         WinFirstMatches();
 
-        long expectedIncome = World.Budgets.ExpectedIncomeOf(Club);
-
-        int matchesBeforePayday = World
-            .MatchesOf(Club.Id)
-            .Count(match => match.Status != MatchStatus.Ended && match.EndsAt < World.Budgets.Payday);
-        int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
-        Assert.Equal(matchesBeforePayday * prize, expectedIncome);
+        Assert.Equal(11 * prize, World.Budgets.ExpectedIncomeOf(Club));
     }
 
     /// <summary>Before its first match, a club's income can't be estimated.</summary>
@@ -271,18 +278,16 @@ public sealed class BudgetsTests : ManagerTests
             World.Calendars.Edit(World.Calendar).SeasonStart += World.Now - World.Seasons.End;
         });
 
-    /// <summary>The club has won all its matches, so it is expected to win the next ones too.</summary>
+    /// <summary>Six matches of the next season are before payday, and half of them at home.</summary>
     [Fact]
     public void Budget_forecast_includes_next_seasons_matches_before_payday()
     {
-        EndSeason();
+        EndSeason(); // the club has won all its matches
+        SetMoney(0, fans: 100);
+        int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
 
         long income = World.Budgets.ExpectedIncomeOf(Club);
 
-        int daysToPayday = (int)((World.Budgets.Payday - World.Now) / WorldClock.Day);
-        int matches = daysToPayday - 1; // one a day, but none on the first day of the season
-        int prize = LeaguePrizes.OfAWin(World.Leagues[Club.LeagueId]);
-        int tickets = Club.Fans * ClubRules.TicketPrice / 2; // half of the matches are at home
-        Assert.Equal(matches * (prize + tickets), income);
+        Assert.Equal(6 * prize + 3 * 100 * ClubRules.TicketPrice, income);
     }
 }

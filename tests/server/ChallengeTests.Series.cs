@@ -25,7 +25,7 @@ public sealed partial class ChallengeTests
     /// Requests a series at the first possible times. Both clubs have enough money for the bounty; the manager's own
     /// has exactly <see cref="MoneyBefore"/>.
     /// </summary>
-    ClubChallenge RequestSeries(Club rival)
+    ClubChallenge RequestSeries(Club rival, List<int>? chosenPitches = null)
     {
         ChangeWorld(() =>
         {
@@ -33,14 +33,16 @@ public sealed partial class ChallengeTests
             World.Bank.Pay(rival, 900_000, MoneyKind.Others, "Test");
         });
         var times = GetSeriesTimes(Game, rival.Id);
-        Game.ExpectSuccess(ApiHelper.SubmitBilateralSeries(rival.Id, SeriesName, Bounty, pitches, times));
+        Game.ExpectSuccess(
+            ApiHelper.SubmitBilateralSeries(rival.Id, SeriesName, Bounty, chosenPitches ?? pitches, times)
+        );
         return World.SentChallengesOf(OwnClub.Id).Single();
     }
 
     /// <summary>Requests a series that the rival accepts, and returns its matches.</summary>
-    List<ClubMatch> ArrangeSeries(Club rival)
+    List<ClubMatch> ArrangeSeries(Club rival, List<int>? chosenPitches = null)
     {
-        int request = RequestSeries(rival).Id;
+        int request = RequestSeries(rival, chosenPitches).Id;
         ChangeWorld(() => World.Challenges.Accept(rival, request));
         return MatchesAgainst(rival, SeriesMatches.Kind);
     }
@@ -52,16 +54,31 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
-    public void Series_is_played_on_the_chosen_pitches_and_at_the_chosen_times()
+    public void Series_is_played_on_the_chosen_pitches()
+    {
+        List<int> chosenPitches = [Pitches.Green, Pitches.Green, Pitches.Crumbling, Pitches.Flat, Pitches.Sporting];
+
+        var matches = ArrangeSeries(SimilarClub, chosenPitches);
+
+        Assert.Equal(chosenPitches, matches.ConvertAll(match => match.PitchId));
+    }
+
+    [Fact]
+    public void Series_is_played_at_the_chosen_times()
     {
         var rival = SimilarClub;
-        var requestedTimes = GetSeriesTimes(Game, rival.Id);
+        var chosenTimes = GetSeriesTimes(Game, rival.Id);
 
         var matches = ArrangeSeries(rival);
 
-        Assert.Equal(pitches, matches.ConvertAll(match => match.PitchId));
-        Assert.Equal(requestedTimes, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
-        Assert.Equal("Series, match 4 of 5", MatchCards.Create(matches[3], World).Title);
+        Assert.Equal(chosenTimes, matches.ConvertAll(match => World.Clock.UnixOf(match.StartsAt)));
+    }
+
+    [Fact]
+    public void Matches_of_a_series_are_numbered()
+    {
+        var fourthMatch = ArrangeSeries(SimilarClub)[3];
+        Assert.Equal("Series, match 4 of 5", MatchCards.Create(fourthMatch, World).Title);
     }
 
     /// <summary>The times that the page offers are those at which both clubs are free.</summary>
@@ -240,7 +257,6 @@ public sealed partial class ChallengeTests
     [Fact]
     public void Request_for_a_series_shows_its_details()
     {
-        const int NoBookmark = -1;
         const int SmallBounty = 10_000; // a new club has little money
 
         var times = ReceiveSeriesRequestFromBob(SmallBounty);
@@ -249,8 +265,16 @@ public sealed partial class ChallengeTests
         Assert.Equal("York Rams", request.Challenger.Name);
         Assert.Equal(SmallBounty, request.Bounty);
         Assert.Equal(times, request.Matches.ConvertAll(match => match.StartTime));
-        // the page also shows whether the manager has bookmarked the request
-        Assert.Equal(NoBookmark, request.BookmarkId);
+    }
+
+    [Fact]
+    public void Received_request_for_a_series_has_no_bookmark_yet()
+    {
+        const int NoBookmark = -1;
+
+        ReceiveSeriesRequestFromBob(bounty: 0);
+
+        Assert.Equal(NoBookmark, Game.Send(ApiHelper.GetPendingRequests()).SeriesRequests.Single().BookmarkId);
     }
 
     List<long> GetStartsOfRounds(Cup tournament) =>

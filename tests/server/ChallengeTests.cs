@@ -139,8 +139,17 @@ public sealed partial class ChallengeTests : ManagerTests
         ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, weakLineup, weakLineup.Copy()));
     }
 
-    List<Club> FindWeakestRivals() =>
-        [.. World.Clubs.Where(club => club != OwnClub).OrderBy(club => Strength.Of(club, World).Total).Take(60)];
+    /// <summary>The club of the lowest division against which the manager's own would win with about this chance.</summary>
+    Club FindRival(int percentToWin)
+    {
+        var strength = Strength.Of(OwnClub, World);
+        return World
+            .Pyramid.LeaguesOf(Pyramid.Divisions)
+            .SelectMany(league => league.Table)
+            .Select(standing => World.Clubs[standing.ClubId])
+            .Where(club => club != OwnClub)
+            .MinBy(club => Math.Abs(strength.ChanceAgainst(Strength.Of(club, World)) - percentToWin))!;
+    }
 
     // the first choice on both pages is always to play for nothing
     bool OffersStakes(Club club) => Game.Send(ApiHelper.GetExhibitionOptions(club.Id)).StakeChoices.Count > 1;
@@ -149,22 +158,22 @@ public sealed partial class ChallengeTests : ManagerTests
 
     /// <summary>Managers can play for Glintcoins (a stake) or for their clubs' money (a bounty).</summary>
     [Fact]
-    public void Stakes_and_bounties_are_offered_against_clubs_that_would_accept_them()
+    public void Stakes_and_bounties_are_offered_against_clubs_that_are_likely_to_win()
     {
-        var willingClubs = FindWeakestRivals().FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) == "");
+        var strongRival = FindRival(percentToWin: 40);
 
-        Assert.NotEmpty(willingClubs);
-        Assert.All(willingClubs, club => Assert.True(OffersStakes(club) && OffersBounties(club)));
+        Assert.True(OffersStakes(strongRival));
+        Assert.True(OffersBounties(strongRival));
     }
 
-    /// <summary>A computer manager who would probably lose declines to play for Glintcoins or money.</summary>
+    /// <summary>Computer managers who would probably lose don't play for Glintcoins (a stake) or money (a bounty).</summary>
     [Fact]
-    public void Stakes_and_bounties_are_not_offered_against_clubs_that_would_decline_them()
+    public void Stakes_and_bounties_are_not_offered_against_clubs_that_are_likely_to_lose()
     {
-        var unwillingClubs = FindWeakestRivals().FindAll(club => WhyNotAccept(club, OwnClub, stake: 1) != "");
+        var weakRival = FindRival(percentToWin: 70);
 
-        Assert.NotEmpty(unwillingClubs);
-        Assert.All(unwillingClubs, club => Assert.False(OffersStakes(club) || OffersBounties(club)));
+        Assert.False(OffersStakes(weakRival));
+        Assert.False(OffersBounties(weakRival));
     }
 
     /// <summary>Challenges clubs of similar strength. There are several, because some will decline.</summary>
@@ -301,27 +310,15 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Single(World.SentChallengesOf(OwnClub.Id));
     }
 
-    List<Club> FindClubsOfDivisions(params int[] divisions) =>
-        [
-            .. divisions
-                .SelectMany(division => World.Pyramid.LeaguesOf(division)[0].Table)
-                .Select(standing => World.Clubs[standing.ClubId]),
-        ];
-
-    /// <summary>Both managers pay the same stake, so the challenger mustn't be the clear favourite.</summary>
+    /// <summary>Both managers pay the same stake, so a computer manager wants a fair chance of winning.</summary>
     [Fact]
-    public void Computer_managers_accept_stakes_only_at_fair_odds()
+    public void Computer_managers_decline_stakes_if_the_challenger_is_the_clear_favourite()
     {
-        var clubs = FindClubsOfDivisions(2, 3, 4); // which have easy and difficult opponents among each other
+        var strongRival = FindRival(percentToWin: 40);
+        var weakRival = FindRival(percentToWin: 70);
 
-        var percentagesOfAcceptedChallengers =
-            from challenger in clubs
-            from challenged in clubs
-            where challenger != challenged && WhyNotAccept(challenged, challenger, stake: 2) == ""
-            select Strength.Of(challenger, World).ChanceAgainst(Strength.Of(challenged, World));
-
-        // an even match is accepted, but not one that the challenger would win more than three times out of four
-        Assert.InRange(percentagesOfAcceptedChallengers.Max(), 50, 75);
+        Assert.Equal("", WhyNotAccept(strongRival, challenger: OwnClub, stake: 2));
+        Assert.Equal("Not for that much: you'd beat us.", WhyNotAccept(weakRival, challenger: OwnClub, stake: 2));
     }
 
     [Fact]
@@ -446,10 +443,12 @@ public sealed partial class ChallengeTests : ManagerTests
             (Game, ApiHelper.WithdrawChallenge(request))
         );
 
-        var (isAccepted, isWithdrawn) = (areGranted[0], areGranted[1]);
-        Assert.NotEqual(isAccepted, isWithdrawn);
-        Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count);
-        Assert.Equal(isAccepted ? (4, 4) : (5, 5), (Ann.Glintcoins, bob.Glintcoins));
+        bool isAccepted = areGranted[0];
+        int matches = MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count;
+        Assert.Single(areGranted, isGranted => isGranted);
+        Assert.Equal(isAccepted ? 1 : 0, matches);
+        Assert.Equal(5 - matches, Ann.Glintcoins); // each match costs both managers the stake of one Glintcoin
+        Assert.Equal(5 - matches, bob.Glintcoins);
     }
 
     [Fact]
@@ -650,21 +649,31 @@ public sealed partial class ChallengeTests : ManagerTests
             withBorrowedPlayers
         );
 
-    /// <summary>Clubs can borrow players from each other.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Request_for_a_friendly_decides_whether_borrowed_players_may_play(bool withBorrowedPlayers)
+    public void Request_for_a_friendly_says_whether_borrowed_players_may_play(bool mayPlay)
     {
-        var borrowedPlayer = BorrowWeakPlayer(SimilarClub);
         var (bobsGame, _, bobsClub) = SignUpBob();
 
-        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub, withBorrowedPlayers));
-        var request = Assert.Single(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
-        int match = bobsGame.Send(ApiHelper.AcceptChallenge(request.Id)).MatchId;
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub, withBorrowedPlayers: mayPlay));
 
-        Assert.Equal(withBorrowedPlayers, request.CanUseBorrowedPlayers);
-        var availablePlayers = Game.Send(ApiHelper.GetLineup(match)).Players;
-        Assert.Equal(withBorrowedPlayers, availablePlayers.Exists(player => player.Id == borrowedPlayer.Id));
+        var request = Assert.Single(bobsGame.Send(ApiHelper.GetPendingRequests()).Challenges);
+        Assert.Equal(mayPlay, request.CanUseBorrowedPlayers);
+    }
+
+    /// <summary>The manager who asks for a friendly decides whether players from other clubs may play.</summary>
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Borrowed_player_is_available_for_a_friendly_only_if_the_request_allows_it(bool isAllowed)
+    {
+        var borrowedPlayer = BorrowWeakPlayer(SimilarClub);
+        var (_, _, bobsClub) = SignUpBob();
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub, withBorrowedPlayers: isAllowed));
+
+        int friendly = AcceptOnlyRequest(bobsClub).Id;
+
+        var availablePlayers = Game.Send(ApiHelper.GetLineup(friendly)).Players;
+        Assert.Equal(isAllowed, availablePlayers.Exists(player => player.Id == borrowedPlayer.Id));
     }
 
     [Fact]
@@ -855,17 +864,25 @@ public sealed partial class ChallengeTests : ManagerTests
 
     /// <summary>Two clubs can only have one open request between them.</summary>
     [Fact]
-    public void Revenge_match_is_refused_while_a_friendly_with_the_same_club_is_requested()
+    public void Loser_cannot_ask_for_revenge_while_the_winner_is_asking_for_a_friendly()
     {
-        var (match, winner) = LoseLeagueMatch();
-
+        var (lostMatch, winner) = LoseLeagueMatch();
         var friendly = ReceiveRequest(Friendlies.Kind, from: winner);
-        // the summary still has a button for a revenge match
-        Assert.True(OffersRevenge(match));
-        Assert.Contains("already have an open request", RequestRevenge(match, winner).Message);
+
+        Assert.Contains("already have an open request", RequestRevenge(lostMatch, winner).Message);
 
         ChangeWorld(() => World.Challenges.RemoveRequest(friendly));
-        Assert.Equal(ResponseStatus.Success, RequestRevenge(match, winner).Status);
+        Assert.Equal(ResponseStatus.Success, RequestRevenge(lostMatch, winner).Status);
+    }
+
+    [Fact]
+    public void Summary_of_a_lost_match_offers_revenge_even_if_the_winner_is_asking_for_a_friendly()
+    {
+        var (lostMatch, winner) = LoseLeagueMatch();
+
+        ReceiveRequest(Friendlies.Kind, from: winner);
+
+        Assert.True(OffersRevenge(lostMatch));
     }
 
     /// <summary>A club that has lost a match may ask for revenge more than once, but not at the same time.</summary>
@@ -953,27 +970,30 @@ public sealed partial class ChallengeTests : ManagerTests
         bool EarnsKit(ClubMatch match) => World.VictoryKits.IsAvailable(Manager, match);
     }
 
-    /// <summary>Plays until computer managers have challenged the manager, which doesn't happen every day.</summary>
-    List<Challenge> WaitForChallenges()
-    {
-        for (int i = 0; i < 180; i++)
+    /// <summary>Gives computer managers many occasions to challenge the manager, one for each day.</summary>
+    void PassDaysOfChallenges(int days) =>
+        ChangeWorld(() =>
         {
-            // a manager who sends no requests counts as away after a while
-            Game.GetDashboard();
-            TestServer.Advance(TimeSpan.FromMinutes(5));
-            var requests = Game.Send(ApiHelper.GetPendingRequests()).Challenges;
-            if (requests.Count > 0)
-                return requests;
-        }
-        return [];
+            for (int day = 0; day < days; day++)
+                World.ComputerRivals.PassDay();
+        });
+
+    /// <summary>On some days, a computer manager challenges the manager, unless two challenges are waiting already.</summary>
+    [Fact]
+    public void Manager_who_is_online_is_challenged_by_two_computer_managers_at_most()
+    {
+        Game.GetDashboard(); // so the manager is online
+
+        PassDaysOfChallenges(days: 50);
+
+        Assert.Equal(2, Game.Send(ApiHelper.GetPendingRequests()).Challenges.Count);
     }
 
     [Fact]
-    public void Computer_managers_challenge_managers_who_are_online()
+    public void Challenge_of_a_computer_manager_is_announced_in_a_notice()
     {
-        var challenges = WaitForChallenges();
+        ReceiveRequest(Exhibitions.Kind, from: SimilarClub);
 
-        Assert.InRange(challenges.Count, 1, 3);
         var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
         Assert.Contains(notices, notice => notice.PageName == PageNames.PendingRequests);
     }

@@ -108,24 +108,41 @@ public sealed class ChatTests : ManagerTests
     public void Request_for_the_phone_number_leaves_the_home_page_when_its_chat_is_opened()
     {
         ReceivePhoneRequest();
-        int chat = GetChatTasks().Single().PageArguments.IntValues[0].Value;
+        Assert.Single(GetChatTasks());
 
-        Game.Send(ApiHelper.GetChat(chat, offset: 0));
+        OpenPrivateChat(Bob);
 
         Assert.Empty(GetChatTasks());
     }
 
+    [Fact]
+    public void Request_for_the_phone_number_leads_to_the_chat_with_the_friend()
+    {
+        ReceivePhoneRequest();
+
+        int chat = GetChatTasks().Single().PageArguments.IntValues[0].Value;
+
+        Assert.Equal(OpenPrivateChat(Bob).ChatBoxId, chat);
+    }
+
     static bool IsAboutMatch(Notice notice) => notice.Message.StartsWith("Bob Ray has written about ");
+
+    /// <summary>A game that shows the page of a match is told when somebody writes about it.</summary>
+    IDisposable OpenMatchPage(ClubMatch match) =>
+        new PushClient(Game).JoinRoom(Rooms.OfChatActivity(Chats.BoxOf(match)));
+
+    /// <summary>A game that shows a match on the home page is told how it goes on.</summary>
+    IDisposable OpenHomePage(ClubMatch match) => new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id));
 
     /// <summary>Managers see the chat about a match on its page.</summary>
     [Fact]
     public void Manager_who_has_the_page_of_a_match_open_is_not_notified_of_messages_about_it()
     {
         var bobsGame = SignUp("Bob Ray");
-        int chat = Chats.BoxOf(World.MatchesOf(Ann.ClubId)[0]);
+        var annsMatch = World.MatchesOf(Ann.ClubId)[0];
 
-        using var matchPage = new PushClient(Game).JoinRoom(Rooms.OfChatActivity(chat));
-        SendMessage(bobsGame, chat, "Good luck!");
+        using var page = OpenMatchPage(annsMatch);
+        SendMessage(bobsGame, Chats.BoxOf(annsMatch), "Good luck!");
 
         Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutMatch);
     }
@@ -135,10 +152,10 @@ public sealed class ChatTests : ManagerTests
     public void Manager_on_the_home_page_is_notified_of_messages_about_their_match()
     {
         var bobsGame = SignUp("Bob Ray");
-        var match = World.MatchesOf(Ann.ClubId)[0];
+        var annsMatch = World.MatchesOf(Ann.ClubId)[0];
 
-        using var homePage = new PushClient(Game).JoinRoom(Rooms.OfMatch(match.Id));
-        SendMessage(bobsGame, Chats.BoxOf(match), "Good luck!");
+        using var page = OpenHomePage(annsMatch);
+        SendMessage(bobsGame, Chats.BoxOf(annsMatch), "Good luck!");
 
         Assert.Single(World.Notices.NoticesOf(Ann), IsAboutMatch);
     }
@@ -174,18 +191,29 @@ public sealed class ChatTests : ManagerTests
     [Theory]
     [InlineData(Newcomers.Reputation)]
     [InlineData(HighReputation)]
-    public void Several_private_messages_cause_one_notice_with_the_latest_text(int reputation)
+    public void Several_private_messages_cause_only_one_notice(int reputation)
+    {
+        var (_, chat) = StartChatWithBob(reputation);
+
+        SendMessage(Game, chat, "Hello");
+        SendMessage(Game, chat, "Are you there?");
+
+        Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
+    }
+
+    [Theory]
+    [InlineData(Newcomers.Reputation)]
+    [InlineData(HighReputation)]
+    public void Urgent_notice_quotes_the_latest_private_message_and_leads_to_the_chat(int reputation)
     {
         var (bobsGame, chat) = StartChatWithBob(reputation);
 
         SendMessage(Game, chat, "Hello");
         SendMessage(Game, chat, "Are you there?");
 
-        Assert.Single(World.Notices.NoticesOf(Bob), notice => notice.Message == "Ann Lee has written to you.");
-        // the game also shows this notice at once, and then it quotes the message
-        var urgentNotice = GetUrgentNotice(bobsGame);
-        Assert.Equal("Ann Lee has written to you: “Are you there?”", urgentNotice.Message);
-        Assert.Equal(chat, urgentNotice.PageArguments.IntValues[0].Value);
+        var notice = GetUrgentNotice(bobsGame);
+        Assert.Equal("Ann Lee has written to you: “Are you there?”", notice.Message);
+        Assert.Equal(chat, notice.PageArguments.IntValues[0].Value);
     }
 
     /// <summary>The game shows new messages in an open chat at once, to new managers too.</summary>

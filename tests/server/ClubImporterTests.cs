@@ -276,15 +276,24 @@ public sealed class ClubImporterTests : IDisposable
         return player;
     }
 
-    /// <summary>If the response is lost, the manager goes on playing on the old server, and tries again later.</summary>
+    /// <summary>
+    /// Moves the club, but loses the server's response. So the manager goes on playing on the old server, and tries again
+    /// later.
+    /// </summary>
+    /// <returns>The club on the new server.</returns>
+    Club MoveWithoutResponse(TestServer newServer)
+    {
+        int club = Import(newServer, Export()).CurrentUserData.TeamId;
+        return newServer.World.Clubs[club];
+    }
+
     [Fact]
     public void Repeated_import_brings_the_changes_since_the_first_one()
     {
         using var newServer = new TestServer();
-        Import(newServer, Export()); // the response gets lost
+        MoveWithoutResponse(newServer);
         var newPlayer = BuyPlayerOnOldServer();
 
-        // the repeated import
         var (_, movedClub) = Move(Export(), newServer);
 
         Assert.Single(newServer.World.Managers, one => !one.IsComputer);
@@ -292,36 +301,49 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Contains(newServer.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
     }
 
-    /// <summary>The club of the first import has played on the new server without its manager.</summary>
+    /// <summary>If a club moves a second time, its copy from the first move has played without its manager.</summary>
     [Fact]
-    public void Repeated_import_removes_what_the_first_one_has_earned()
+    public void Club_that_moves_again_loses_what_its_first_copy_has_earned()
     {
         using var newServer = new TestServer();
-        var firstImport = Import(newServer, Export()); // the response gets lost
-        var firstClub = newServer.World.Clubs[firstImport.CurrentUserData.TeamId];
-        newServer.World.Bank.Pay(firstClub, 5000, MoneyKind.League, "Round 1");
+        var firstCopy = MoveWithoutResponse(newServer);
+        newServer.World.Bank.Pay(firstCopy, 5000, MoneyKind.League, "Round 1");
         newServer.World.Commit();
 
-        // the repeated import
         var (_, movedClub) = Move(Export(), newServer);
 
         Assert.Equal(oldClub.Money, movedClub.Money);
         Assert.Empty(newServer.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
     }
 
-    /// <summary>Exports the club, and sets all its values as high as a cheat could wish.</summary>
-    OfflineClubData ForgeExport()
+    /// <summary>Exports the club, and changes its data as a manager could do who cheats.</summary>
+    OfflineClubData ForgeExport(Action<ClubExport> forge)
     {
         var exported = Export();
         var forged = Json.CreateFromJson<ClubExport>(exported.ExportedClubJson);
-        ForgeManager(forged.Manager);
-        ForgeClub(forged.Club);
-        forged.Players.ForEach(ForgePlayer);
-        // copies of one player would leave no room for the others
-        forged.Players.InsertRange(0, Enumerable.Repeat(forged.Players[0], SquadSizes.MaxPlayers));
+        forge(forged);
         exported.ExportedClubJson = forged.EncodeToJson();
         return exported;
     }
+
+    OfflineClubData ForgePlayers(Action<Cricketer> forge) => ForgeExport(exported => exported.Players.ForEach(forge));
+
+    /// <summary>Exports the club, and sets all its values as high as a cheat could wish.</summary>
+    OfflineClubData ForgeEverything() =>
+        ForgeExport(exported =>
+        {
+            ForgeManager(exported.Manager);
+            ForgeClub(exported.Club);
+            exported.Players.ForEach(ForgePlayer);
+            AddCopiesOfFirstPlayer(exported);
+        });
+
+    /// <summary>Adds so many copies of a player that they would leave no room for the others.</summary>
+    static void AddCopiesOfFirstPlayer(ClubExport exported) =>
+        exported.Players.InsertRange(0, Enumerable.Repeat(exported.Players[0], SquadSizes.MaxPlayers));
+
+    /// <summary>Checking a password against this hash would keep the server busy for minutes.</summary>
+    const string SlowPasswordHash = "2000000000.AA==.AA==";
 
     static void ForgeManager(Manager manager)
     {
@@ -335,8 +357,7 @@ public sealed class ClubImporterTests : IDisposable
         manager.Logins.DaysInARow = 99;
         manager.Friends.Rewards = 99;
         manager.Email = Email;
-        // checking a password against this hash would keep the server busy for minutes
-        manager.PasswordHash = "2000000000.AA==.AA==";
+        manager.PasswordHash = SlowPasswordHash;
         manager.News.Introduced = [new('x', 1_000_000)];
     }
 
@@ -366,68 +387,104 @@ public sealed class ClubImporterTests : IDisposable
     /// <summary>Moves a manipulated club several times, which must bring no advantage.</summary>
     (Manager Manager, Club Club) MoveForgedClub(TestServer newServer)
     {
-        var forged = ForgeExport();
+        var forged = ForgeEverything();
         Import(newServer, forged);
         Import(newServer, forged);
         return Move(forged, newServer);
     }
 
-    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <summary>A server with free Glintcoins accepts richer clubs than others, but has these limits too.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manipulated_values_of_a_moved_club_are_limited_or_left_out(bool hasFreeGlintcoins)
+    public void Manipulated_reputation_and_rating_are_limited(bool hasFreeGlintcoins)
     {
         const int MaxRating = 2400;
         using var newServer = StartServer(hasFreeGlintcoins);
+        var forged = ForgeExport(exported =>
+        {
+            exported.Manager.Reputation = int.MaxValue;
+            exported.Club.Rating = int.MaxValue;
+        });
 
-        var (movedManager, movedClub) = MoveForgedClub(newServer);
+        var (movedManager, movedClub) = Move(forged, newServer);
 
-        // the manager has also joined a league on this server, which earns reputation
-        Assert.Equal(ClubRules.MaxImportedReputation + ClubRules.JoinReputation, movedManager.Reputation);
+        Assert.Equal(ClubRules.MaxImportedReputation, movedManager.Reputation);
         Assert.Equal(MaxRating, movedClub.Rating);
-        // the forged password hash is invalid, and the name has 999 letters
+    }
+
+    [Fact]
+    public void Invalid_password_and_name_of_the_ground_are_not_moved()
+    {
+        using var newServer = new TestServer();
+        var forged = ForgeExport(exported =>
+        {
+            exported.Manager.Email = Email;
+            exported.Manager.PasswordHash = SlowPasswordHash;
+            exported.Club.StadiumName = new('x', 999);
+        });
+
+        var (movedManager, movedClub) = Move(forged, newServer);
+
         Assert.Equal("", movedManager.PasswordHash);
         Assert.Equal("", movedClub.StadiumName);
     }
 
-    static int BestBattingSkill(Cricketer player) => Math.Max(player.BattingSeam, player.BattingSpin);
+    static int GetBestBatting(TestServer server, Club club) =>
+        server.World.PlayersOf(club).Max(player => player.BattingSeam);
 
-    /// <summary>No player of a new club has as much skill as this.</summary>
-    const int MoreThanNewPlayersHave = 8 * SkillPoints.PerLevel;
-
-    /// <summary>
-    /// The forged players bat as well as possible. Where Glintcoins are free, they could have bought that. Elsewhere, a
-    /// moved squad may only be somewhat better than a new one.
-    /// </summary>
-    [Theory]
-    [InlineData(true, SkillPoints.Max)]
-    [InlineData(false, MoreThanNewPlayersHave)]
-    public void Manipulated_skills_of_moved_players_are_limited(bool hasFreeGlintcoins, int maxSkill)
+    [Fact]
+    public void Skills_of_moved_players_cannot_exceed_the_maximum()
     {
-        using var newServer = StartServer(hasFreeGlintcoins);
+        using var newServer = new TestServer();
+        var forged = ForgePlayers(player => player.BattingSeam = int.MaxValue);
 
-        var (_, movedClub) = MoveForgedClub(newServer);
+        var (_, movedClub) = Move(forged, newServer);
 
-        Assert.Equal(oldClub.PlayerIds.Count, movedClub.PlayerIds.Count);
-        Assert.All(newServer.World.PlayersOf(movedClub), player =>
-            Assert.InRange(BestBattingSkill(player), 0, maxSkill)
-        );
+        Assert.Equal(SkillPoints.Max, GetBestBatting(newServer, movedClub));
     }
 
-    /// <summary>The forged players have names with HTML tags, an unknown trait, and an impossible age.</summary>
+    /// <summary>Only where Glintcoins are free, managers could have bought such good players.</summary>
+    [Fact]
+    public void Perfect_players_get_worse_when_they_move_to_a_server_without_free_Glintcoins()
+    {
+        const int MoreThanNewPlayersHave = 8 * SkillPoints.PerLevel;
+        using var newServer = StartServer(hasFreeGlintcoins: false);
+        var forged = ForgePlayers(player => player.BattingSeam = player.BattingSpin = SkillPoints.Max);
+
+        var (_, movedClub) = Move(forged, newServer);
+
+        Assert.InRange(GetBestBatting(newServer, movedClub), 1, MoreThanNewPlayersHave);
+    }
+
+    [Fact]
+    public void Copies_of_a_moved_player_do_not_displace_the_others()
+    {
+        using var newServer = new TestServer();
+
+        var (_, movedClub) = Move(ForgeExport(AddCopiesOfFirstPlayer), newServer);
+
+        Assert.Equal(GetNames(oldServer, oldClub.PlayerIds), GetNames(newServer, movedClub.PlayerIds));
+    }
+
+    /// <summary>A server with free Glintcoins accepts better players than others, but no impossible ones.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Manipulated_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
+    public void Impossible_names_traits_and_ages_of_moved_players_are_corrected(bool hasFreeGlintcoins)
     {
         using var newServer = StartServer(hasFreeGlintcoins);
+        var forged = ForgePlayers(player =>
+        {
+            player.Name = "<b>x</b>";
+            player.Traits = [new() { Type = "god", Level = 9 }];
+            player.BornAt = long.MinValue;
+        });
 
-        var (_, movedClub) = MoveForgedClub(newServer);
+        var (_, movedClub) = Move(forged, newServer);
 
         Assert.Equal(oldClub.PlayerIds.Count, movedClub.PlayerIds.Count);
         Assert.All(newServer.World.PlayersOf(movedClub), player =>
         {
             Assert.DoesNotContain('<', player.Name);
             Assert.Empty(player.Traits);
-            int age = PlayerCards.AgeInDays(player, newServer.World.Now);
-            Assert.InRange(age, 16 * Player.DaysAYear, 40 * Player.DaysAYear);
+            Assert.InRange(PlayerCards.AgeInYears(player, newServer.World.Now), 16, 40);
         });
     }
 
@@ -451,20 +508,29 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(0, movedManager.MemberUntil);
     }
 
-    /// <summary>The club's data pass through the manager's game, where they could be changed.</summary>
+    /// <summary>A server with free Glintcoins accepts richer clubs than others.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Server_runs_without_errors_after_the_import_of_a_manipulated_club(bool hasFreeGlintcoins)
     {
         using var newServer = StartServer(hasFreeGlintcoins);
-        var (movedManager, _) = Move(ForgeExport(), newServer);
+        MoveForgedClub(newServer);
 
         newServer.Advance(TimeSpan.FromHours(1));
 
         newServer.Game.ExpectSuccess(ApiHelper.RefreshDashboard());
         Assert.Empty(newServer.LogLines);
-        // the forged data contain a text of a million characters, which mustn't be stored
+    }
+
+    [Fact]
+    public void Huge_texts_of_a_manipulated_club_are_not_stored()
+    {
+        using var newServer = new TestServer();
+        string hugeText = new('x', 1_000_000);
+
+        var (movedManager, _) = Move(ForgeExport(exported => exported.Manager.News.Introduced = [hugeText]), newServer);
+
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
@@ -474,7 +540,7 @@ public sealed class ClubImporterTests : IDisposable
     {
         const int EarnedGlintcoins = 110;
         using var newServer = new TestServer();
-        var (movedManager, _) = Move(ForgeExport(), newServer);
+        var (movedManager, _) = Move(ForgeExport(exported => exported.Manager.Glintcoins = int.MaxValue), newServer);
         int glintcoinsBefore = movedManager.Glintcoins;
 
         newServer.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
@@ -483,20 +549,28 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
     }
 
-    /// <summary>Moves the club to a server on which a new manager has just joined a league.</summary>
-    /// <param name="timesBetter">How much better the players are than those of a new club.</param>
-    (Club Moved, Club New) MoveNextToNewClub(TestServer newServer, int timesBetter)
-    {
-        foreach (var player in oldServer.World.PlayersOf(oldClub))
-            oldServer.World.Cricketers.Edit(player).ScaleSkills(timesBetter);
-        var newcomer = CreateOtherClient(newServer);
-        int newClubId = newcomer.SignUp().CurrentUserData.TeamId;
-        newcomer.JoinLeague();
-        newServer.Advance(TimeSpan.FromSeconds(5));
+    /// <summary>Makes the players better than those of a new club.</summary>
+    void ImprovePlayers(int times) =>
+        oldServer
+            .World.PlayersOf(oldClub)
+            .ForEach(player => oldServer.World.Cricketers.Edit(player).ScaleSkills(times));
 
+    /// <summary>Signs up another manager, whose new club joins a league.</summary>
+    static Club AddNewClub(TestServer server)
+    {
+        var newcomer = CreateOtherClient(server);
+        int club = newcomer.SignUp().CurrentUserData.TeamId;
+        newcomer.JoinLeague();
+        server.Advance(TimeSpan.FromSeconds(5));
+        return server.World.Clubs[club];
+    }
+
+    /// <summary>Moves the club to another server, where it gets a place in a league.</summary>
+    Club MoveToLeague(TestServer newServer)
+    {
         var (_, movedClub) = Move(Export(), newServer);
         newServer.Advance(TimeSpan.FromMinutes(1));
-        return (movedClub, newServer.World.Clubs[newClubId]);
+        return movedClub;
     }
 
     /// <summary>New clubs should have a chance against the others in their league.</summary>
@@ -507,8 +581,10 @@ public sealed class ClubImporterTests : IDisposable
     )
     {
         using var newServer = new TestServer();
+        var newClub = AddNewClub(newServer);
 
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter);
+        ImprovePlayers(timesBetter);
+        var movedClub = MoveToLeague(newServer);
 
         Assert.NotEqual(0, movedClub.LeagueId);
         Assert.NotEqual(0, newClub.LeagueId);
@@ -525,38 +601,47 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// A moved club starts in a low division, where it couldn't earn the salaries of good players. Its former sponsors
-    /// pay the rest.
+    /// A club that moves to another server starts in a low division, where it couldn't earn the salaries of good players.
+    /// Its former sponsors pay the rest.
     /// </summary>
     [Fact]
-    public void Moved_club_with_better_players_pays_no_higher_salaries_than_a_new_one()
+    public void Moved_club_with_good_players_pays_no_higher_salaries_than_a_new_one()
     {
         using var newServer = new TestServer();
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 5);
+        var newClub = AddNewClub(newServer);
+        ImprovePlayers(times: 5);
+
+        var movedClub = MoveToLeague(newServer);
+
         long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
         Assert.True(newServer.World.Bank.SalariesOf(movedClub) > usualSalaries);
-
         Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
     }
 
+    /// <summary>The club has never bought or improved a player, so it needs no help from sponsors.</summary>
     [Fact]
-    public void Moved_club_with_players_like_those_of_a_new_one_pays_the_same_salaries()
+    public void Club_that_moves_with_its_first_players_pays_their_full_salaries()
     {
         using var newServer = new TestServer();
-        var (movedClub, newClub) = MoveNextToNewClub(newServer, timesBetter: 1);
-        long usualSalaries = newServer.World.Bank.SalariesOf(newClub);
-        Assert.Equal(usualSalaries, newServer.World.Bank.SalariesOf(movedClub));
 
-        Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
+        var movedClub = MoveToLeague(newServer);
+
+        long salaries = oldServer.World.Bank.SalariesOf(oldClub);
+        Assert.Equal(salaries, newServer.World.Bank.SalariesOf(movedClub));
+        Assert.Equal(salaries, PaySalaries(newServer, movedClub));
     }
 
-    /// <summary>Former sponsors pay a part of the salaries, but only for players whom the club has brought along.</summary>
+    /// <summary>
+    /// Former sponsors help a club that has moved to another server, but only with the salaries of players whom it has
+    /// brought along.
+    /// </summary>
     [Fact]
     public void Moved_club_pays_the_full_salary_of_a_player_who_joins_later()
     {
         using var newServer = new TestServer();
         var world = newServer.World;
-        var (movedClub, _) = MoveNextToNewClub(newServer, timesBetter: 5);
+        ImprovePlayers(times: 5);
+        var movedClub = MoveToLeague(newServer);
         long salariesBefore = world.Bank.SalariesPaidBy(movedClub);
 
         var newPlayer = world.Squads.AddYouth(world.Clubs.Edit(movedClub), stars: 20, days: 25 * Player.DaysAYear);

@@ -43,17 +43,20 @@ public sealed class ClubMatchTests : ManagerTests
     public void Match_can_be_replayed_ball_by_ball_after_its_players_are_deleted()
     {
         var match = WaitForLiveMatch();
-        var record = World.PlayedMatches[match.Id];
-        string eventsBefore = ToText(record.Replay(out _));
+        string eventsBefore = Replay(match);
 
-        foreach (int clubId in match.ClubIds)
-        foreach (int playerId in World.Clubs.Edit(World.Clubs[clubId]).PlayerIds)
-            World.Cricketers.Remove(World.Cricketers[playerId]);
+        DeletePlayers(World.Clubs[match.HomeId]);
+        DeletePlayers(World.Clubs[match.AwayId]);
 
-        Assert.Equal(eventsBefore, ToText(record.Replay(out _)));
-        // the server couldn't go on without these players
-        World.Rollback();
+        Assert.Equal(eventsBefore, Replay(match));
+
+        string Replay(ClubMatch match) => ToText(World.PlayedMatches[match.Id].Replay(out _));
     }
+
+    void DeletePlayers(Club club) =>
+        ChangeWorld(() =>
+            World.PlayersOf(club).ForEach(player => World.Squads.DeletePlayer(World.Clubs.Edit(club), player))
+        );
 
     /// <summary>
     /// The server stores the beginning of a match and the managers' decisions, and computes the rest again. Managers
@@ -77,14 +80,20 @@ public sealed class ClubMatchTests : ManagerTests
         var match = WaitForLiveMatch();
         var original = World.ClubMatches.ScorecardOf(match)!;
 
-        var events = World.PlayedMatches[match.Id].Replay(out var replayed, hasCommentary: false);
-        _ = events.Count(); // the match is simulated while its events are read
+        var replayed = SimulateAgain(match);
 
         Assert.Equal(original.WinnerId, replayed.WinnerTeamId);
         Assert.Equal(original.Result, replayed.ResultMessage);
         Assert.Equal(original.Best, (replayed.PlayerOfTheMatchId, replayed.PlayerOfTheMatchName));
         Assert.Equal(original.First.EncodeToJson(), replayed.FirstInnings.EncodeToJson());
         Assert.Equal(original.Second.EncodeToJson(), replayed.SecondInnings.EncodeToJson());
+    }
+
+    Match SimulateAgain(ClubMatch match)
+    {
+        var events = World.PlayedMatches[match.Id].Replay(out var replayed, hasCommentary: false);
+        _ = events.Count(); // the match is simulated while its events are read
+        return replayed;
     }
 
     /// <summary>Each record has the version of its rules. Other rules would lead to another match.</summary>
@@ -224,21 +233,22 @@ public sealed class ClubMatchTests : ManagerTests
     /// A game that opens the page during a match loads the scorecard as it is then, and adds the events that follow.
     /// </summary>
     [Theory]
-    [InlineData(1, 60)] // in the first innings, after 60 events
-    [InlineData(2, 1)] // the second innings has only just begun
+    [InlineData(1, 60)]
+    [InlineData(2, 1)]
     [InlineData(2, 60)]
-    public void Game_that_joins_a_live_match_gets_the_servers_scorecard(int innings, int eventsBefore)
+    public void Scorecard_is_complete_even_if_the_game_joins_a_match_during_an_innings(int innings, int missedEvents)
     {
         var wholeMatch = Game.Send(ApiHelper.GetMatch(WaitForResult().Id)).Match;
 
-        var joinedMatch = JoinMatch(wholeMatch, FindStartOfInnings(innings, wholeMatch) + eventsBefore);
+        var joinedMatch = JoinDuringInnings(innings, missedEvents, wholeMatch);
 
         Assert.Equal(DescribeInnings(innings, wholeMatch), DescribeInnings(innings, joinedMatch));
     }
 
-    /// <summary>Loads a match as it was after some events, and adds the later ones as the game does.</summary>
-    Match JoinMatch(Match wholeMatch, int eventsBefore)
+    /// <summary>Loads a match as it was after some events of an innings, and adds the later ones as the game does.</summary>
+    Match JoinDuringInnings(int innings, int missedEvents, Match wholeMatch)
     {
+        int eventsBefore = FindStartOfInnings(innings, wholeMatch) + missedEvents;
         var joinedMatch = Game.Send(ApiHelper.GetMatch(wholeMatch.Id, eventsBefore)).Match;
         foreach (var laterEvent in wholeMatch.Events.Skip(eventsBefore))
             joinedMatch.ApplyEvent(laterEvent);
@@ -262,17 +272,23 @@ public sealed class ClubMatchTests : ManagerTests
         return card.EncodeToJson();
     }
 
-    /// <summary>Plays a five-over match, and waits until the club is playing its second league match.</summary>
-    /// <returns>The ID of the five-over match.</returns>
-    int PlaySeveralMatches()
+    /// <returns>The ID of the match.</returns>
+    int PlayFiveOverMatch()
     {
-        int fiveOverMatch = FiveOverGame.StartMatch();
-        FiveOverGame.ReportResult(fiveOverMatch, FiveOverGame.PlayMatch(fiveOverMatch));
-        while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-        return fiveOverMatch;
+        int match = FiveOverGame.StartMatch();
+        FiveOverGame.ReportResult(match, FiveOverGame.PlayMatch(match));
+        return match;
+    }
 
-        bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
+    /// <summary>Advances until the club has ended its first league match, and is playing the second.</summary>
+    /// <returns>The second match.</returns>
+    ClubMatch WaitForSecondMatch()
+    {
+        while (FindMatch(MatchStatus.Ended) == null || FindMatch(MatchStatus.Live) == null)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        return FindMatch(MatchStatus.Live)!;
+
+        ClubMatch? FindMatch(string status) => World.MatchesOf(OwnClub.Id).Find(match => match.Status == status);
     }
 
     /// <summary>
@@ -296,36 +312,41 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Renamed_club_has_its_new_name_on_all_pages_about_its_matches()
     {
-        int fiveOverMatch = PlaySeveralMatches();
+        int fiveOverMatch = PlayFiveOverMatch();
+        WaitForSecondMatch();
         string oldName = OwnClub.Name;
         Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.Contains(oldName, page));
 
         var response = Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
 
         Assert.Equal("Saved!", response.Message);
-        Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
+        AssertHasNewName(GetPagesAboutMatches(fiveOverMatch), oldName, "Filey Foxes");
+    }
+
+    static void AssertHasNewName(List<string> pages, string oldName, string newName)
+    {
+        Assert.All(pages, page => Assert.Contains(newName, page));
+        Assert.All(pages, page => Assert.DoesNotContain(oldName, page));
     }
 
     [Fact]
     public void Match_that_began_under_a_clubs_old_name_ends_under_the_new_one()
     {
-        int fiveOverMatch = PlaySeveralMatches();
-        var liveMatch = World.MatchesOf(OwnClub.Id).Single(match => match.Status == MatchStatus.Live);
+        int fiveOverMatch = PlayFiveOverMatch();
+        var liveMatch = WaitForSecondMatch();
         string oldName = OwnClub.Name;
         Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
 
         AdvanceToEndOf(liveMatch);
 
-        // these pages are about the live match and the club's earlier ones, one of which was over five overs
-        Assert.All(GetPagesAboutMatches(fiveOverMatch), page => Assert.DoesNotContain(oldName, page));
+        AssertHasNewName(GetPagesAboutMatches(fiveOverMatch), oldName, "Filey Foxes");
     }
 
     /// <summary>If a new manager chooses the name of a computer manager's club, that club gets another one.</summary>
     [Fact]
     public void Computer_club_that_gives_its_name_up_has_a_new_one_in_match_summaries()
     {
-        int match = FiveOverGame.StartMatch();
-        FiveOverGame.ReportResult(match, FiveOverGame.PlayMatch(match));
+        int match = PlayFiveOverMatch();
         string oldName = World.Clubs[World.FiveOvers.Find(match)!.AwayId].Name;
         Assert.Contains(oldName, GetSummary());
 
@@ -456,11 +477,21 @@ public sealed class ClubMatchTests : ManagerTests
         TestServer.Advance(timeToEndOfFriendly);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
+        string score = $"{GetScore(OwnClub, summary)} v {GetScore(opponent, summary)}";
+        string news = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0].Message;
+        Assert.EndsWith($" {opponent.Name}, {score} · Friendly", news);
+    }
+
+    [Fact]
+    public void Summary_of_a_friendly_shows_its_result_and_both_innings()
+    {
+        var friendly = ArrangeFriendly(OwnClub, World.Clubs.First());
+
+        TestServer.Advance(timeToEndOfFriendly);
+
+        var summary = Game.Send(ApiHelper.GetMatchSummary(friendly.Id));
         Assert.Equal(friendly.Result, summary.Match.ResultMessage);
         Assert.Equal(2, summary.TeamSummaries.Count);
-        string news = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications[0].Message;
-        string score = $"{GetScore(OwnClub, summary)} v {GetScore(opponent, summary)}";
-        Assert.EndsWith($" {opponent.Name}, {score} · Friendly", news);
     }
 
     /// <summary>Returns a club's runs and lost wickets, such as "150/7".</summary>

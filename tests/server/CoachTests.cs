@@ -37,21 +37,22 @@ public sealed class CoachTests : ManagerTests
     static ApiRequest<CoachingResult> UseCards(int player, params IEnumerable<CoachCardDetails> cards) =>
         ApiHelper.UseCoachCards(player, [.. cards.Select(card => card.Id)]);
 
-    /// <summary>Managers collect cards, with which the coach improves a player's skills.</summary>
+    /// <summary>The game calculates in advance what the selected cards will do, and the server must do the same.</summary>
     [Fact]
-    public void Coach_cards_have_the_effect_that_the_page_shows()
+    public void Coach_cards_improve_a_skill_as_much_as_the_game_has_predicted()
     {
         AddTwelveFieldingCards();
         var page = GetPage();
         var cards = page.CoachCards.Take(3).ToList();
-        var preview = CoachingCalculator.AddPoints(FieldingOn(page), cards.Sum(card => card.CoachPoints));
+        var before = FieldingOn(page);
+        var prediction = CoachingCalculator.AddPoints(before, cards.Sum(card => card.CoachPoints));
 
         Game.ExpectSuccess(UseCards(page.Player.Id, cards));
 
-        var fielding = FieldingOn(GetPage(page.Player.Id));
-        Assert.NotEqual(FieldingOn(page).CurrentLevelName, fielding.CurrentLevelName);
-        Assert.Equal(preview.CurrentLevelName, fielding.CurrentLevelName);
-        Assert.Equal(preview.PointsGained, fielding.PointsGained);
+        var after = FieldingOn(GetPage(page.Player.Id));
+        Assert.NotEqual(before.CurrentLevelName, after.CurrentLevelName);
+        Assert.Equal(prediction.CurrentLevelName, after.CurrentLevelName);
+        Assert.Equal(prediction.PointsGained, after.PointsGained);
     }
 
     /// <summary>
@@ -148,12 +149,9 @@ public sealed class CoachTests : ManagerTests
         return GetPage(player);
     }
 
-    /// <summary>
-    /// Each selected card costs money for the points that the skill still needs. If the larger card is used first and
-    /// completes the skill, the smaller one costs nothing.
-    /// </summary>
+    /// <summary>A card costs nothing if the skill is already perfect when its turn comes.</summary>
     [Fact]
-    public void Coach_cards_are_paid_for_in_the_order_in_which_they_were_selected()
+    public void Coach_card_is_free_after_another_one_has_made_the_skill_perfect()
     {
         var page = OpenPageWithAlmostPerfectFielder();
         var smallCard = page.CoachCards.MinBy(card => card.CoachPoints)!;
@@ -174,36 +172,31 @@ public sealed class CoachTests : ManagerTests
         AddCard(SkillKey.BowlingVariation, type, level: 3);
     }
 
-    List<Cricketer> FindBowlers(bool areSpinners) =>
-        [
-            .. World
-                .PlayersOf(OwnClub)
-                .Where(player => player.Spins == areSpinners && Squads.RoleOf(player) == Role.Bowler),
-        ];
+    Cricketer GetSuggestedPlayer() => World.Cricketers[GetPage().Player.Id];
 
+    /// <summary>The page suggests the player whom the manager's coach cards would help most.</summary>
     [Fact]
-    public void Coach_page_suggests_a_bowler_for_bowling_cards_rather_than_the_best_player()
+    public void Coach_page_suggests_a_bowler_for_bowling_cards_rather_than_a_better_batsman()
     {
-        var bestPlayer = World.PlayersOf(OwnClub).MaxBy(Ratings.SkillIndex)!;
-        Assert.Equal(Role.Batsman, Squads.RoleOf(bestPlayer));
+        var batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman);
+        ChangeWorld(() => World.Cricketers.Edit(batsman).BattingSeam = SkillPoints.Max);
 
-        AddBowlingCards(forSpinners: bestPlayer.Spins); // so he could use them too
+        AddBowlingCards(forSpinners: batsman.Spins); // the batsman could use them too
 
-        var bowlers = FindBowlers(areSpinners: bestPlayer.Spins);
-        Assert.Contains(GetPage().Player.Id, bowlers.Select(player => player.Id));
+        Assert.Equal(Role.Bowler, Squads.RoleOf(GetSuggestedPlayer()));
     }
 
     /// <summary>There is no point in coaching a player who hardly ever plays.</summary>
     [Fact]
-    public void Coach_page_suggests_no_bowler_who_is_too_weak_for_the_eleven()
+    public void Coach_page_no_longer_suggests_a_bowler_who_is_too_weak_for_the_eleven()
     {
-        var spinners = FindBowlers(areSpinners: true);
-        var reserve = spinners.MinBy(Ratings.Bowling)!;
-        ChangeWorld(() => World.Cricketers.Edit(reserve).ScaleSkills(.1f));
-
         AddBowlingCards(forSpinners: true);
+        var bowler = GetSuggestedPlayer();
 
-        Assert.Contains(GetPage().Player.Id, spinners.Except([reserve]).Select(player => player.Id));
+        ChangeWorld(() => World.Cricketers.Edit(bowler).ScaleSkills(.1f));
+
+        Assert.NotEqual(bowler, GetSuggestedPlayer());
+        Assert.Equal(Role.Bowler, Squads.RoleOf(GetSuggestedPlayer()));
     }
 
     /// <summary>The page suggests the player whom the manager's coach cards would help most.</summary>

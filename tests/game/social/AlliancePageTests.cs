@@ -8,11 +8,13 @@ public sealed class AlliancePageTests : ClubTests
 {
     const string AllianceName = "The Sundowners";
 
-    /// <summary>Founds an alliance for the manager of this game.</summary>
-    Server.Alliance FoundAlliance()
+    /// <summary>Founds an alliance for the manager of this game, or for somebody else.</summary>
+    Server.Alliance FoundAlliance(Manager? founder = null)
     {
         Server.Alliance alliance = null!;
-        ChangeWorld(() => alliance = World.Alliances.AddAlliance(Manager, AllianceName, motto: "", isOpen: false));
+        ChangeWorld(() =>
+            alliance = World.Alliances.AddAlliance(founder ?? Manager, AllianceName, motto: "", isOpen: false)
+        );
         return alliance;
     }
 
@@ -172,12 +174,7 @@ public sealed class AlliancePageTests : ClubTests
     [Fact]
     public void Matches_of_a_new_alliance_are_empty_for_visitors()
     {
-        Server.Alliance alliance = null!;
-        ChangeWorld(() =>
-        {
-            var founder = FindComputerManagerWithoutAlliance();
-            alliance = World.Alliances.AddAlliance(founder, AllianceName, motto: "", isOpen: false);
-        });
+        var alliance = FoundAlliance(FindComputerManagerWithoutAlliance());
         Go(new ToAlliance(alliance.Id));
 
         Driver.Tap("Matches");
@@ -334,16 +331,12 @@ public sealed class AlliancePageTests : ClubTests
         Assert.IsType<ToFriends>(Game.Page!.Route);
     }
 
-    /// <summary>
-    /// After the first press, a menu takes the place of the button. The second press must not reach its entries, which
-    /// would open a popup: their pages are still locked.
-    /// </summary>
+    /// <summary>After the first press, a menu with locked entries takes the place of the button.</summary>
     [Fact]
-    public void Double_press_on_the_join_button_joins_and_opens_nothing_else()
+    public void Double_press_on_the_join_button_does_not_reach_the_menu_that_replaces_it()
     {
         JoinLeague();
-        var alliance = FindAlliance();
-        AskToJoinAndOpenToAll(alliance); // this request is still waiting, but joining no longer depends on it
+        var alliance = FindOpenAlliance();
         Go(new ToAlliance(alliance.Id));
         Driver.See("Join");
 
@@ -351,8 +344,20 @@ public sealed class AlliancePageTests : ClubTests
         Driver.Settle();
 
         Assert.Equal(alliance.Id, Game.Manager.AllianceId);
-        Assert.Null(Driver.Screen.TopLayer.FindDeep<LockedPopup>());
-        Assert.Null(Game.PopupLayer.FindDeep<LockedPopup>());
+        Assert.Null(Driver.Screen.FindDeep<LockedPopup>()); // which explains why an entry is locked
+    }
+
+    [Fact]
+    public void Manager_who_has_asked_to_join_can_join_at_once_when_the_alliance_opens_to_everybody()
+    {
+        JoinLeague();
+        var alliance = FindAlliance();
+        AskToJoinAndOpenToAll(alliance);
+        Go(new ToAlliance(alliance.Id));
+
+        Driver.Tap("Join");
+
+        Driver.WaitUntil(() => Game.Manager.AllianceId == alliance.Id);
     }
 
     /// <summary>Taps a button that disappears, and then the same place again.</summary>

@@ -402,14 +402,12 @@ public class ChatPageTests
     {
         var ben = new User { Id = 2, UserName = "Ben" };
         var chat = new ChatPage { Messages = [CreateMessage(id: 5, "Buy my coins!", ann)], HasMoreMessages = true };
-        var blocking = new CannedAnswer(ApiHelper.BlockTeam(ann.TeamId).Path, _ =>
-        {
-            chat.Messages = [CreateMessage(id: 2, "Well played", ben)];
-            chat.HasMoreMessages = false;
-            return new();
-        });
-        var driver = new ScreenDriver(CreatePage(chat, blocking));
+        var driver = new ScreenDriver(CreatePage(chat, (ApiHelper.BlockTeam(ann.TeamId), new ApiResponse())));
+        driver.See("Older messages");
 
+        // from now on, the server leaves out what Ann has written
+        chat.Messages = [CreateMessage(id: 2, "Well played", ben)];
+        chat.HasMoreMessages = false;
         BlockSender(driver, "Buy my coins!");
 
         driver.See("Well played");

@@ -134,14 +134,10 @@ public sealed class ForumPageTests : ClubTests
         Driver.See(writer.Name);
     }
 
-    // the post that AddPostWithAnswer adds
-    const string AnsweredTitle = "Green or flat?";
-    const string AnsweredText = "My seamers are tired.";
-
     /// <summary>Adds a post by the manager that a computer manager has answered.</summary>
     int AddPostWithAnswer(string answer, out Manager writer)
     {
-        int id = AddPost(Manager, AnsweredTitle, AnsweredText);
+        int id = AddPost(Manager, "Green or flat?", "My seamers are tired.");
         var other = World.Managers.First(manager => manager.IsComputer);
         ChangeWorld(() => World.Forum.Add(World.ForumThreads[id], new() { ManagerId = other.Id, Text = answer }));
         writer = other;
@@ -226,15 +222,17 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Text_of_an_answered_post_can_be_edited_but_not_its_title()
     {
-        Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out _)));
-        var editPage = OpenEditPage();
-        Assert.Equal(AnsweredText, editPage.Editor.Content.Text);
-        Assert.False(editPage.Editor.PostTitle.IsVisible);
+        int post = AddPost(Manager, "Green or flat?", "My seamers are tired.");
+        AddAnswers(post, count: 1);
+        Go(new ToForumPost(post));
 
-        editPage.Editor.Content.Text = "Tired & injured.";
+        var editor = OpenEditPage().Editor;
+        Assert.False(editor.PostTitle.IsVisible);
+        Assert.Equal("My seamers are tired.", editor.Content.Text);
+        editor.Content.Text = "Tired & injured.";
         Driver.Tap("Save");
 
-        Driver.See(AnsweredTitle);
+        Driver.See("Green or flat?");
         Driver.See("Tired & injured.");
     }
 
@@ -340,27 +338,24 @@ public sealed class ForumPageTests : ClubTests
         });
     }
 
-    /// <summary>
-    /// The forum lists the latest 20 posts, and loads older ones on request. An answer moves a post to the top, and all
-    /// others down.
-    /// </summary>
+    /// <summary>An answer moves a post to the top of the list, and all others down.</summary>
     [Fact]
-    public void Forum_list_still_contains_every_post_once_after_the_oldest_has_moved_to_the_top()
+    public void Forum_lists_every_post_once_after_an_answer_to_the_oldest()
     {
         AddPosts(25);
         OpenForumWithOlderPosts();
-        var postIds = AllPosts.Posts.Select(post => post.Id).ToList();
-        int oldestId = postIds[^1];
+        var posts = GetListedPosts();
+        int oldestPost = posts[^1];
 
-        Game.Go(new ToForumPost(oldestId));
-        Driver.See("Words.");
-        AnswerAndMoveToTop(oldestId);
-        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+        AnswerAndReturnToForum(oldestPost);
+        Driver.WaitUntil(() => GetListedPosts().IndexOf(oldestPost) < PostsPerRequest); // it has moved up
 
-        Driver.WaitUntil(() => AllPosts.Posts.FindIndex(post => post.Id == oldestId) < PostsPerRequest);
-        Assert.Equal(postIds.Order(), AllPosts.Posts.Select(post => post.Id).Order());
+        Assert.Equal(posts.Order(), GetListedPosts().Order());
     }
 
+    List<int> GetListedPosts() => AllPosts.Posts.ConvertAll(post => post.Id);
+
+    /// <summary>The forum lists the latest 20 posts, and loads older ones on request.</summary>
     const int PostsPerRequest = 20;
 
     /// <summary>Adds posts of different ages, the latest first.</summary>
@@ -381,26 +376,38 @@ public sealed class ForumPageTests : ClubTests
         Driver.WaitUntil(() => AllPosts.Posts.Count > PostsPerRequest);
     }
 
-    /// <summary>Answers a post, which moves it to the top of the forum's list.</summary>
-    void AnswerAndMoveToTop(int postId) =>
-        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[postId], "Still true.", []));
+    /// <summary>Opens a post that gets an answer now, and goes back to the forum.</summary>
+    void AnswerAndReturnToForum(int post)
+    {
+        Game.Go(new ToForumPost(post));
+        Driver.See("Words.");
+        ChangeWorld(() => World.Forum.Answer(Manager, World.ForumThreads[post], "Still true.", []));
+        Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
+    }
 
     /// <summary>The search begins a moment after the last letter. This manager opens a post before that.</summary>
     [Fact]
-    public void Forum_search_is_applied_even_if_a_post_is_opened_meanwhile()
+    public void Forum_search_is_applied_even_if_a_post_is_opened_before_it_begins()
     {
         AddPost(Manager, "Swing", "Words.");
         AddMorePostsThanListed("Spin");
         Go(new ToForum());
-        Driver.WaitUntil(() => AllPosts.Posts.Count > 0);
-        Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Swing");
+        Driver.WaitUntil(() => GetListedTitles().Contains("Spin"));
 
-        Driver.Tap(((ForumView)Game.Page!.RootView).SearchField);
-        Driver.Type("Swing");
+        TypeSearch("Swing");
+        Assert.DoesNotContain("Swing", GetListedTitles());
         VisitPost(AllPosts.Posts[0].Id);
 
-        Driver.WaitUntil(() => AllPosts.Posts.Exists(post => post.Title == "Swing"));
-        Assert.DoesNotContain(AllPosts.Posts, post => post.Title == "Spin");
+        Driver.WaitUntil(() => GetListedTitles().Contains("Swing"));
+        Assert.DoesNotContain("Spin", GetListedTitles());
+    }
+
+    List<string> GetListedTitles() => AllPosts.Posts.ConvertAll(post => post.Title);
+
+    void TypeSearch(string text)
+    {
+        Driver.Tap(((ForumView)Game.Page!.RootView).SearchField);
+        Driver.Type(text);
     }
 
     /// <summary>Adds so many posts that the forum doesn't list any earlier ones without a search.</summary>

@@ -25,20 +25,24 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Deselecting_a_manager_does_not_stop_an_invitation_being_sent()
     {
-        var people = SampleFriends.InvitablePeople;
-        string firstName = people.Friends[0].Name;
-        string secondName = people.Friends[1].Name;
-        var invitation = AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse());
-        var page = new GamePage(new ToInviteFriends(), (ApiHelper.GetInvitableFriends(), people), invitation);
-        var driver = new ScreenDriver(page);
-        driver.Tap(firstName);
-        driver.Tap(secondName);
+        var driver = OpenInvitations(annCount: 1);
+        PressTile(driver, "Ann 1");
+        PressTile(driver, "Bob");
 
-        var firstTile = driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == firstName)!;
-        actBeforeResponse = firstTile.Press; // deselects the first manager
-        driver.Tap("Invite 2 managers");
+        TapAndActBeforeResponse(driver, "Invite 2 managers", () => PressTile(driver, "Bob")); // deselects him
 
         driver.See("2 managers invited");
+    }
+
+    /// <summary>Selects a manager on the page for invitations, or deselects them if they are selected.</summary>
+    static void PressTile(ScreenDriver driver, string manager) =>
+        driver.Screen.FindDeep<InviteTile>(tile => tile.Friend.Name == manager)!.Press();
+
+    /// <summary>Taps a button that sends a request, and does something else before the response arrives.</summary>
+    void TapAndActBeforeResponse(ScreenDriver driver, string button, Action action)
+    {
+        actBeforeResponse = action;
+        driver.Tap(button);
     }
 
     /// <summary>What the manager does while the game is waiting for a late response.</summary>
@@ -52,7 +56,7 @@ public sealed class FriendsPageTests : ClubTests
         });
 
     /// <summary>Opens the page on which to invite Bob and many managers called Ann.</summary>
-    static ScreenDriver OpenInvitations(int annCount)
+    ScreenDriver OpenInvitations(int annCount)
     {
         var bob = new FriendProfile { Id = "0", Name = "Bob" };
         var anns = Enumerable
@@ -61,7 +65,7 @@ public sealed class FriendsPageTests : ClubTests
         var page = new GamePage(
             new ToInviteFriends(),
             (ApiHelper.GetInvitableFriends(), new FriendProfilesData { Friends = [bob, .. anns] }),
-            (ApiHelper.InviteFriends(""), new ApiResponse())
+            AnswerLate(ApiHelper.InviteFriends("").Path, _ => new ApiResponse())
         );
         var driver = new ScreenDriver(page);
         driver.See("Ann 1");
@@ -100,20 +104,30 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Friends_that_load_late_are_not_listed_as_friends_of_friends()
     {
-        const int FriendsOfFriendsTab = 1;
-        var friends = AnswerLate(ApiHelper.GetFriends(0, 0).Path, request =>
-            CreateFriendsPage(IsForFirstPage(request) ? annLee : bobRay)
-        );
-        var friendsOfFriends = (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage(caiRees));
-        var driver = new ScreenDriver(new GamePage(new ToFriends(), friends, friendsOfFriends));
+        var driver = OpenFriends(firstPage: [annLee], secondPage: [bobRay], friendsOfFriends: [caiRees]);
         driver.See("Ann Lee");
 
-        actBeforeResponse = () => driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
-        driver.Tap("More");
+        TapAndActBeforeResponse(driver, "More", () => OpenFriendsOfFriends(driver));
         driver.See("Cai Rees");
         driver.Settle();
 
         Assert.False(driver.Shows("Bob Ray"));
+    }
+
+    /// <summary>Opens the list of friends. The server sends the first page of it, and the second one on request.</summary>
+    ScreenDriver OpenFriends(List<User> firstPage, List<User> secondPage, List<User> friendsOfFriends)
+    {
+        var friends = AnswerLate(ApiHelper.GetFriends(0, 0).Path, request =>
+            CreateFriendsPage(IsForFirstPage(request) ? firstPage : secondPage)
+        );
+        var others = (ApiHelper.GetFriendsOfFriends(0, 0), CreateFriendsPage(friendsOfFriends));
+        return new(new GamePage(new ToFriends(), friends, others));
+    }
+
+    static void OpenFriendsOfFriends(ScreenDriver driver)
+    {
+        const int FriendsOfFriendsTab = 1;
+        driver.Screen.FindDeep<FriendsView>()!.Tabs.Select(FriendsOfFriendsTab);
     }
 
     /// <summary>Whether a request for friends is the first one, not one for more friends below those.</summary>
@@ -124,29 +138,39 @@ public sealed class FriendsPageTests : ClubTests
     static readonly User bobRay = new() { UserName = "Bob Ray", TeamId = 2 };
     static readonly User caiRees = new() { UserName = "Cai Rees", TeamId = 3 };
 
-    static FriendsPage CreateFriendsPage(params List<User> friends) =>
+    static FriendsPage CreateFriendsPage(List<User> friends) =>
         new() { OfflineFriends = friends, HasMoreFriends = true };
 
     /// <summary>
-    /// Ann moves down the list before the manager loads more friends, so the server sends her twice. She keeps her first
-    /// place.
+    /// Ann moves down the list before the manager loads more friends, so the server sends her twice.
     /// </summary>
     [Fact]
-    public void Refreshed_friends_list_keeps_all_loaded_friends_without_duplicates()
+    public void Friend_who_moves_down_the_list_is_still_shown_only_once()
     {
-        var friends = new CannedAnswer(ApiHelper.GetFriends(0, 0).Path, request =>
-            IsForFirstPage(request) ? CreateFriendsPage(bobRay, annLee) : CreateFriendsPage(caiRees, annLee)
-        );
-        var page = new GamePage(new ToFriends(), friends);
-        var driver = new ScreenDriver(page);
+        var driver = OpenFriends(firstPage: [bobRay, annLee], secondPage: [caiRees, annLee], friendsOfFriends: []);
+
         driver.Tap("More");
         driver.See("Cai Rees");
-        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
 
-        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
+    }
+
+    [Fact]
+    public void Refreshed_friends_list_keeps_the_friends_that_were_loaded_later()
+    {
+        var driver = OpenFriends(firstPage: [bobRay, annLee], secondPage: [caiRees], friendsOfFriends: []);
+        driver.Tap("More");
+        driver.See("Cai Rees");
+
+        RefreshPage(driver);
+
+        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
+    }
+
+    static void RefreshPage(ScreenDriver driver)
+    {
+        driver.Screen.RunGuarded(driver.Screen.FindDeep<GameManager>()!.Frame!.RefreshAll);
         driver.Settle();
-
-        Assert.Equal(["Bob Ray", "Ann Lee", "Cai Rees"], ReadNames(driver));
     }
 
     static IEnumerable<string> ReadNames(ScreenDriver driver) =>
@@ -291,20 +315,20 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Granting_a_friends_request_for_reputation_removes_it_from_the_inbox()
     {
-        const int Gift = 10;
-        int nextLevel = Reputations.PointsOf(level: 7);
-        var friend = MakeFriendWhoAsksForReputation(nextLevel - 2 * Gift);
-        int oldReputation = Manager.Reputation;
+        var friend = MakeFriendWhoAsksForReputation(missingPoints: 20);
+        int friendsReputation = friend.Reputation;
+        int ownReputation = Manager.Reputation;
         Go(new ToPendingRequests());
 
-        Driver.Tap($"Give {Gift}");
+        Driver.Tap("Give 10");
 
         Driver.See("No requests.");
-        Assert.Equal(oldReputation - Gift, Manager.Reputation);
-        Assert.Equal(nextLevel, friend.Reputation);
+        Assert.Equal(ownReputation - 10, Manager.Reputation);
+        Assert.Equal(friendsReputation + 20, friend.Reputation);
     }
 
-    Manager MakeFriendWhoAsksForReputation(int friendsReputation)
+    /// <param name="missingPoints">The points of reputation that the friend needs for the next level.</param>
+    Manager MakeFriendWhoAsksForReputation(int missingPoints)
     {
         const int MoreThanAnyGift = 60;
         var friend = FindNeighbour(Personality.Dry);
@@ -312,7 +336,7 @@ public sealed class FriendsPageTests : ClubTests
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4) + MoreThanAnyGift;
-            World.Managers.Edit(friend).Reputation = friendsReputation;
+            World.Managers.Edit(friend).Reputation = Reputations.PointsOf(level: 7) - missingPoints;
             World.DonationRequests.PassDay(); // friends ask once a day
         });
         return friend;
@@ -357,24 +381,30 @@ public sealed class FriendsPageTests : ClubTests
 
     /// <summary>Managers can watch three videos a day.</summary>
     [Fact]
-    public void Task_to_watch_a_sponsor_video_disappears_after_the_last_one_of_the_day()
+    public void Task_to_watch_a_sponsor_video_disappears_after_the_third_one_of_the_day()
     {
         const string Task = "Watch a clip for 1 Glintcoin";
         UnlockSponsorVideos();
         CountWatchedVideo();
         CountWatchedVideo();
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
-        Go(new ToTasks());
-        Driver.Tap("Your to-do list shows"); // closes the assistant's explanation
+        OpenTasks();
 
         Driver.Tap(Task);
         Driver.Wait(VideoSeconds);
         Driver.See("You've seen all 3 of today's clips. More tomorrow!");
 
         Driver.Press(Key.Escape);
-        Driver.See("First steps");
+        Driver.See("First steps"); // another task
         Driver.DontSee(Task);
+    }
+
+    /// <summary>Opens the list of tasks, once the home page has loaded them.</summary>
+    void OpenTasks()
+    {
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Home.Data is { CanWatchRewardedVideo: true });
+        Go(new ToTasks());
+        Driver.Tap("Your to-do list shows"); // closes the assistant's explanation
     }
 
     void CountWatchedVideo() => ChangeWorld(() => World.Actions.Record(Manager, Actions.SponsorsClip));

@@ -10,18 +10,14 @@ public class OlderPostsTests
     [Fact]
     public void Loading_older_forum_posts_repeats_none_if_a_new_post_arrives_meanwhile()
     {
-        const int NewPost = 31;
-        const int OlderPost = 7;
-        int[] latestPosts = [.. Enumerable.Range(11, 20).Reverse()];
-        var page = CreateForum(latestPosts, olderPosts: [latestPosts[^1], OlderPost], arrivesMeanwhile: NewPost);
+        var page = CreateForum(latestPosts: [5, 4, 3], olderPosts: [3, 2], arrivesMeanwhile: 6);
         var driver = new ScreenDriver(page);
 
-        driver.ScrollTo("Older posts");
         driver.Tap("Older posts");
-        driver.ScrollTo($"Post {OlderPost}");
+        driver.See("Post 2");
 
         var shownPosts = ((ForumView)page.Game.Page!.RootView).AllPosts.Posts;
-        Assert.Equal([NewPost, .. latestPosts, OlderPost], shownPosts.Select(post => post.Id));
+        Assert.Equal([6, 5, 4, 3, 2], shownPosts.Select(post => post.Id));
     }
 
     /// <param name="arrivesMeanwhile">The ID of a post that somebody writes while the older posts are loading.</param>

@@ -82,7 +82,7 @@ public sealed class PushUpdateTests : ClubTests
         Driver.See("Trophies"); // on the page of a club
     }
 
-    /// <summary>That holds whether or not the manager has written in the chat before.</summary>
+    /// <summary>Nobody can write in such a chat, whether or not they have answered before.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("No, thank you!")]
@@ -92,13 +92,19 @@ public sealed class PushUpdateTests : ClubTests
         Go(new ToHome());
         Game.Go(new ToChat(chat));
 
-        Driver.Tap("Buy my coins!", until: "Block manager");
-        Driver.Tap("Block manager");
-        Driver.Tap("Confirm");
+        BlockSender("Buy my coins!");
 
         Driver.WaitUntil(() => Driver.Screen.FindDeep<ChatView>() is { SendButton.Enabled: false });
         Driver.Tap(Driver.Screen.FindDeep<ChatView>()!.SendButton);
         Driver.See($"You have blocked {OtherManager.Name}.");
+    }
+
+    /// <summary>Blocks the manager who has written a message, in the menu of this message.</summary>
+    void BlockSender(string message)
+    {
+        Driver.Tap(message, until: "Block manager");
+        Driver.Tap("Block manager");
+        Driver.Tap("Confirm");
     }
 
     [Fact]
@@ -145,38 +151,34 @@ public sealed class PushUpdateTests : ClubTests
     [Fact]
     public void Chat_shows_each_message_once_and_in_order_despite_disconnections()
     {
-        List<string> messages = [];
         Go(new ToChat(GlobalChat));
         Driver.See("Say something");
 
-        WriteMessagesWhileDisconnecting(messages);
+        WriteMessagesWhileDisconnecting(from: 1, to: 60);
         RestartServer();
-        WriteMessagesWhileDisconnecting(messages);
+        WriteMessagesWhileDisconnecting(from: 61, to: 120);
 
         var chat = Driver.Screen.FindDeep<ChatView>()!;
-        WaitForPush(() => ReadMessages(chat).LastOrDefault() == messages[^1]);
+        WaitForPush(() => ReadNumbers(chat).LastOrDefault() == 120);
         LoadOlderMessages(chat);
-        Assert.Equal(messages, ReadMessages(chat));
+        Assert.Equal(Enumerable.Range(1, 120), ReadNumbers(chat));
     }
 
-    /// <summary>Writes messages of several managers to the global chat, and interrupts the connection now and then.</summary>
-    /// <param name="messages">The messages so far, to which the new ones are added.</param>
-    void WriteMessagesWhileDisconnecting(List<string> messages)
+    /// <summary>Writes numbered messages to the global chat, and interrupts the connection before every twentieth.</summary>
+    void WriteMessagesWhileDisconnecting(int from, int to)
     {
-        const int Disconnections = 3;
         const int MessagesInBetween = 20;
-        for (int round = 0; round < Disconnections; round++)
+        for (int number = from; number <= to; number++)
         {
-            lock (World.Gate)
-                World.Connections.Close();
-            for (int writer = 1; writer <= MessagesInBetween; writer++)
-            {
-                string message = $"Number {messages.Count}";
-                messages.Add(message);
-                ChangeWorld(() => World.Chats.Write(GlobalChat, World.Managers[writer], message));
-                Driver.Wait(.1);
-                Thread.Sleep(10); // gives messages a chance to arrive before the next interruption
-            }
+            int position = (number - 1) % MessagesInBetween;
+            if (position == 0)
+                lock (World.Gate)
+                    World.Connections.Close();
+            // each is written by another manager, because nobody can write so much
+            var writer = World.Managers[1 + position];
+            ChangeWorld(() => World.Chats.Write(GlobalChat, writer, $"Number {number}"));
+            Driver.Wait(.1);
+            Thread.Sleep(10); // gives messages a chance to arrive before the next interruption
         }
     }
 
@@ -196,10 +198,11 @@ public sealed class PushUpdateTests : ClubTests
         }
     }
 
-    static IEnumerable<string> ReadMessages(ChatView chat) =>
+    /// <summary>The numbers of the messages that the chat shows, from top to bottom.</summary>
+    static IEnumerable<int> ReadNumbers(ChatView chat) =>
         chat.DescendantsAndSelf()
             .OfType<ChatMessage>()
             .SelectMany(message => message.DescendantsAndSelf().OfType<Paragraph>())
-            .Select(line => line.Text)
-            .Where(text => text.StartsWith("Number"));
+            .Where(line => line.Text.StartsWith("Number "))
+            .Select(line => int.Parse(line.Text["Number ".Length..]));
 }
