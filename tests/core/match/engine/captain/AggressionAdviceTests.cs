@@ -88,12 +88,9 @@ public class AggressionAdviceTests
         Assert.Null(match.OpenStarAim);
     }
 
-    /// <summary>
-    /// Managers earn stars for aims such as losing at most one wicket, but only if they win. Even a six with every ball
-    /// wouldn't win this match. So it doesn't matter how the batsmen play, and the advice is neutral.
-    /// </summary>
+    /// <summary>A star for losing few wickets needs a win, but twelve balls can't bring more than 72 runs.</summary>
     [Fact]
-    public void Advice_for_batsmen_ignores_a_star_if_the_match_is_lost()
+    public void Batsmen_are_not_advised_to_protect_a_star_if_the_match_is_lost()
     {
         var match = CreateMatch(managerBats: true, runsNeeded: 74, ballsLeft: 12, wickets: 1);
 
