@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Stage.Tests;
 
@@ -39,18 +40,11 @@ public sealed class SettingsTests
         driver.See("He caught it.");
     }
 
-    /// <summary>The new announcement moves all others down, so the second page begins with one that is already shown.</summary>
+    /// <summary>A new announcement moves the others down, so that the second page begins with one already shown.</summary>
     [Fact]
     public void Loading_more_announcements_repeats_none_when_a_new_one_has_arrived()
     {
-        var firstPage = CreateAnnouncements("Third", "Second");
-        var secondPageAfterNews = CreateAnnouncements("Second", "First");
-        var responses = new Queue<AnnouncementPageData>([firstPage, secondPageAfterNews]);
-        firstPage.HasMoreAnnouncements = true;
-        var page = CreateAnnouncementsPage(
-            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, _ => responses.Dequeue())
-        );
-        var driver = new ScreenDriver(page);
+        var driver = OpenAnnouncements(firstPage: ["Third", "Second"], secondPage: ["Second", "First"]);
         driver.See("Second");
 
         driver.Tap("More");
@@ -58,6 +52,20 @@ public sealed class SettingsTests
 
         var texts = driver.Screen.DescendantsAndSelf().OfType<Paragraph>().Select(line => line.Text);
         Assert.Single(texts, "Second");
+    }
+
+    /// <summary>Opens the announcements, of which the server sends a second page when the manager asks for more.</summary>
+    static ScreenDriver OpenAnnouncements(string[] firstPage, string[] secondPage, [CallerMemberName] string test = "")
+    {
+        var responses = new Queue<AnnouncementPageData>([
+            CreateAnnouncements(firstPage),
+            CreateAnnouncements(secondPage),
+        ]);
+        responses.Peek().HasMoreAnnouncements = true;
+        var page = CreateAnnouncementsPage(
+            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, _ => responses.Dequeue())
+        );
+        return new(page, test);
     }
 
     static AnnouncementPageData CreateAnnouncements(params string[] texts) =>

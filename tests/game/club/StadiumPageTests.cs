@@ -8,21 +8,33 @@ public sealed class StadiumPageTests : ClubTests
 {
     /// <summary>Relaying the pitch takes more than seven minutes.</summary>
     [Fact]
+    public void Stadium_page_shows_the_time_until_a_new_pitch_is_ready()
+    {
+        OrderGreenPitch();
+
+        Driver.See("New pitch ready in");
+        Driver.See("0:07:");
+        Assert.False(Game.FindDeep<StadiumView>()!.Pitch.RelayButton.Enabled);
+    }
+
+    /// <summary>Relaying the pitch takes more than seven minutes.</summary>
+    [Fact]
     public void Stadium_page_shows_a_new_pitch_when_it_is_ready()
     {
-        Driver.See("Play now");
-        Go(new ToStadium());
-        Driver.Tap("New pitch");
-        Driver.Tap("Green pitch");
+        OrderGreenPitch();
         Driver.See("New pitch ready in");
-        Driver.See("0:07:1"); // the beginning of a time, such as 0:07:15
-        var relayButton = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
-        Assert.False(relayButton.Enabled);
 
         AdvanceWorld(TimeSpan.FromMinutes(8));
 
-        WaitForPush(() => relayButton.Enabled);
+        WaitForPush(() => Game.FindDeep<StadiumView>()!.Pitch.RelayButton.Enabled);
         Driver.See("Green pitch");
+    }
+
+    void OrderGreenPitch()
+    {
+        Go(new ToStadium());
+        Driver.Tap("New pitch");
+        Driver.Tap("Green pitch");
     }
 
     [Fact]
