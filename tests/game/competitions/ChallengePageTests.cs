@@ -363,7 +363,7 @@ public sealed class ChallengePageTests : ClubTests
         return Driver.FindFirst(names);
     }
 
-    /// <summary>Managers in the pool can be challenged by everybody, but not by those who have blocked them.</summary>
+    /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
     public void Pool_no_longer_shows_a_manager_who_has_been_blocked()
     {
