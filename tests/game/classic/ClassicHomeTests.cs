@@ -269,22 +269,32 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Keyboard_focus_stays_when_the_home_page_is_refreshed()
+    public void Keyboard_focus_stays_on_the_lineup_button_when_the_home_page_is_refreshed()
     {
         var page = CreatePage(SampleClassic.Home);
         var driver = new ScreenDriver(page);
         driver.See("To do");
         var lineupButton = FindHome(driver).FindDeep<ClassicMatchPanel>()!.LineupButton;
-        var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
-
         driver.Screen.Focus.MoveTo(lineupButton);
-        Refresh(driver, page);
-        driver.Settle();
-        Assert.Same(lineupButton, driver.Screen.Focus.Node);
 
-        driver.Screen.Focus.MoveTo(firstTask);
         Refresh(driver, page);
         driver.Settle();
+
+        Assert.Same(lineupButton, driver.Screen.Focus.Node);
+    }
+
+    [Fact]
+    public void Keyboard_focus_stays_on_a_task_when_the_home_page_is_refreshed()
+    {
+        var page = CreatePage(SampleClassic.Home);
+        var driver = new ScreenDriver(page);
+        driver.See("To do");
+        var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
+        driver.Screen.Focus.MoveTo(firstTask);
+
+        Refresh(driver, page);
+        driver.Settle();
+
         Assert.Same(firstTask, driver.Screen.Focus.Node);
     }
 

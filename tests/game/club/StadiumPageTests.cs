@@ -62,29 +62,38 @@ public sealed class StadiumPageTests : ClubTests
         Assert.True(renameButton.Enabled);
     }
 
+    /// <summary>A manager can order a pitch that helps fast bowlers by a chosen number of steps.</summary>
     [Fact]
     public void A_custom_pitch_equal_to_the_current_one_cannot_be_ordered()
+    {
+        var order = OpenCustomPitch(currentSeam: 2);
+
+        Driver.Press(Key.Right);
+        Assert.Equal(1, order.Seam.Value);
+        Assert.True(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.Equal(2, order.Seam.Value);
+        Assert.False(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.True(order.OrderButton.Enabled);
+    }
+
+    /// <summary>Opens the form for a pitch of the club's own, and moves the focus to its slider for seam.</summary>
+    CustomPitchView OpenCustomPitch(int currentSeam)
     {
         ChangeWorld(() =>
         {
             // newcomers can't order a pitch of their own before they have a place in the league system
             World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
-            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = 2 };
+            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = currentSeam };
         });
         Go(new ToStadium());
         Driver.Tap("Your own");
         var order = Game.PopupLayer.FindDeep<CustomPitchView>()!;
         Driver.Screen.Focus.MoveTo(order.Seam);
-
-        // the slider starts at 0, and each key press moves it by one step
-        Driver.Press(Key.Right);
-        Assert.True(order.OrderButton.Enabled);
-
-        Driver.Press(Key.Right);
-        Assert.False(order.OrderButton.Enabled);
-
-        Driver.Press(Key.Right);
-        Assert.True(order.OrderButton.Enabled);
+        return order;
     }
 
     [Fact]
