@@ -73,16 +73,12 @@ public class AggressionAdviceTests
     [Theory]
     [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
     [InlineData(3, 3, 12)] // the third wicket has already been taken
-    public void Advice_for_bowlers_ignores_a_star_that_is_won_or_out_of_reach(
-        int wicketsForStar,
-        int wicketsTaken,
-        int ballsLeft
-    )
+    public void Advice_for_bowlers_ignores_a_star_that_is_won_or_out_of_reach(int aim, int wicketsTaken, int ballsLeft)
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft, wicketsTaken);
         int adviceWithoutStar = AggressionAdvice.For(match);
 
-        match.StarAims = [new() { MinWicketsTaken = wicketsForStar }];
+        match.StarAims = [new() { MinWicketsTaken = aim }];
 
         Assert.Equal(adviceWithoutStar, AggressionAdvice.For(match));
         Assert.Null(match.OpenStarAim);
