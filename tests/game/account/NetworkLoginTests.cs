@@ -244,7 +244,7 @@ public sealed class NetworkLoginTests : IDisposable
         return page;
     }
 
-    /// <summary>Some servers save the account for the new club, and others only repeat that there is no club.</summary>
+    /// <summary>Signing up begins with a match. Servers answer in one of two ways that there is no club yet.</summary>
     [Theory]
     [InlineData(ResponseStatus.AccountSaved)]
     [InlineData(ResponseStatus.SignupRequired)]
@@ -254,9 +254,7 @@ public sealed class NetworkLoginTests : IDisposable
 
         driver.Tap("Yes"); // to the question whether to found a club
 
-        driver.WaitUntil(() => page.Game.Page?.Route == FirstSignupPage());
-
-        Route FirstSignupPage() => page.Game.Account.FirstPage;
+        driver.WaitUntil(() => page.Game.Page?.Route is ToTutorialMatch);
     }
 
     /// <summary>
@@ -281,11 +279,15 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap(answer);
         driver.See("We've joined a league");
 
-        lock (server!.World.Gate)
-        {
-            var manager = server.World.Managers.Single(manager => !manager.IsComputer);
-            Assert.Equal(isConnected, manager.IsConnected);
-        }
+        Assert.Equal(isConnected, IsManagerConnected());
+    }
+
+    /// <summary>Whether the server knows an account of a social network for the only manager.</summary>
+    bool IsManagerConnected()
+    {
+        var world = server!.World;
+        lock (world.Gate)
+            return world.Managers.Single(manager => !manager.IsComputer).IsConnected;
     }
 
     /// <summary>Opens the list of the manager's friends on Facebook, who can be invited to the game.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
 using Vantrel.Stage.Tests;
 
@@ -20,37 +21,27 @@ public sealed class SettingsTests
     public void Read_more_in_an_announcement_opens_the_linked_page()
     {
         const string Website = "https://vantrel.example";
-        var announcement = new Announcement
-        {
-            DateText = "Today",
-            Content = $"What a catch!\n{Website}/player/show/17",
-        };
-        // an error message is enough to recognise the page
-        var playerPage = new PlayerProfileData { Status = ResponseStatus.Error, Message = "He caught it." };
+        var announcement = new Announcement { Content = $"What a catch!\n{Website}/player/show/17" };
         var page = CreateAnnouncementsPage(
             (ApiHelper.GetAnnouncementList(0), new AnnouncementPageData { Announcements = [announcement] }),
-            (ApiHelper.GetPlayerProfile(17, fromAuction: false), playerPage)
+            (ApiHelper.GetPlayerProfile(17, fromAuction: false), CreateError("This is player 17."))
         );
         page.Game.Preferences.SetString("website", Website);
         var driver = new ScreenDriver(page);
 
         driver.Tap("Read more");
 
-        driver.See("He caught it.");
+        driver.See("This is player 17.");
     }
 
-    /// <summary>The new announcement moves all others down, so the second page begins with one that is already shown.</summary>
+    /// <summary>An error message, by which a test can recognise a page without filling it.</summary>
+    static PlayerProfileData CreateError(string message) => new() { Status = ResponseStatus.Error, Message = message };
+
+    /// <summary>A new announcement moves the others down, so that the second page begins with one already shown.</summary>
     [Fact]
     public void Loading_more_announcements_repeats_none_when_a_new_one_has_arrived()
     {
-        var firstPage = CreateAnnouncements("Third", "Second");
-        var secondPageAfterNews = CreateAnnouncements("Second", "First");
-        var responses = new Queue<AnnouncementPageData>([firstPage, secondPageAfterNews]);
-        firstPage.HasMoreAnnouncements = true;
-        var page = CreateAnnouncementsPage(
-            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, _ => responses.Dequeue())
-        );
-        var driver = new ScreenDriver(page);
+        var driver = OpenAnnouncements(firstPage: ["Third", "Second"], secondPage: ["Second", "First"]);
         driver.See("Second");
 
         driver.Tap("More");
@@ -60,36 +51,55 @@ public sealed class SettingsTests
         Assert.Single(texts, "Second");
     }
 
+    /// <summary>Opens the announcements, of which the server sends a second page when the manager asks for more.</summary>
+    static ScreenDriver OpenAnnouncements(string[] firstPage, string[] secondPage, [CallerMemberName] string test = "")
+    {
+        var responses = new Queue<AnnouncementPageData>([
+            CreateAnnouncements(firstPage),
+            CreateAnnouncements(secondPage),
+        ]);
+        responses.Peek().HasMoreAnnouncements = true;
+        var page = CreateAnnouncementsPage(
+            new CannedAnswer(ApiHelper.GetAnnouncementList(0).Path, _ => responses.Dequeue())
+        );
+        return new(page, test);
+    }
+
     static AnnouncementPageData CreateAnnouncements(params string[] texts) =>
         new() { Announcements = [.. texts.Select(text => new Announcement { Content = text })] };
 
-    /// <summary>The server refuses the phone number or the address. Whatever is typed next must go into that field.</summary>
+    /// <summary>What the manager types next goes into the field that has the focus.</summary>
     [Theory]
     [InlineData(ResponseStatus.EmailRefused, "", "12")]
     [InlineData(ResponseStatus.PhoneNumberRefused, "12", "")]
-    public void Refused_contact_detail_gets_the_focus_to_be_corrected(
-        string status,
-        string expectedNumber,
-        string expectedEmail
-    )
+    public void Refused_contact_detail_gets_the_focus_to_be_corrected(string refusal, string number, string email)
     {
-        var refusal = new ApiResponse { Status = status, Message = "Not like that" };
+        var driver = SendContactDetails(refusal);
+
+        driver.Type("12");
+
+        var form = driver.Screen.FindDeep<ContactView>()!;
+        Assert.Equal(number, form.Number.Text);
+        Assert.Equal(email, form.Email.Text);
+    }
+
+    /// <summary>Sends the empty form for contact details to a server that refuses it.</summary>
+    static ScreenDriver SendContactDetails(string refusal, [CallerMemberName] string test = "")
+    {
         var page = new GamePage(
             new ToContactDetails(),
             (ApiHelper.GetSettings(), new SettingsData()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
-            (ApiHelper.StoreUserContactDetails(0, "", "", ""), refusal)
+            (
+                ApiHelper.StoreUserContactDetails(0, "", "", ""),
+                new ApiResponse { Status = refusal, Message = "Not like that" }
+            )
         );
-        var driver = new ScreenDriver(page);
+        var driver = new ScreenDriver(page, test);
         driver.Tap("Code"); // moves the focus away from both fields
         driver.Tap("Send");
         driver.See("Not like that");
-
-        driver.Type("12");
-
-        var form = page.Game.FindDeep<ContactView>()!;
-        Assert.Equal(expectedNumber, form.Number.Text);
-        Assert.Equal(expectedEmail, form.Email.Text);
+        return driver;
     }
 
     /// <summary>This manager hasn't saved any contact details yet, and doesn't have to.</summary>

@@ -272,19 +272,20 @@ public sealed class SignupPageTests : IDisposable
         ExpectClub("Niamh Brennan", "Harbour Hawks");
     }
 
+    /// <summary>Managers can found another club on the same machine.</summary>
     [Fact]
-    public void Second_club_founded_without_a_connection_survives_a_restart()
+    public void Another_club_that_is_founded_without_a_connection_survives_a_restart()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
         ExpectClub("Niamh Brennan", "Harbour Hawks");
-
         driver.Screen.RunGuarded(() => game.Go(new ToLogin()));
+
         server.Stop();
         CreateClub("Orla Keane", "Harbour Kites");
         driver.See("No connection");
-
         StartServer();
         StartGame((MemoryPreferences)game.Preferences);
+
         ExpectClub("Orla Keane", "Harbour Kites");
     }
 
@@ -364,16 +365,24 @@ public sealed class SignupPageTests : IDisposable
     public void Region_can_be_chosen_with_the_keyboard()
     {
         OpenForm();
-        string oldRegion = Form.RegionField.Value;
+        var regions = RegionsOfCountry();
+        SelectRegion(regions[0].Name);
         driver.Tap("Region");
         driver.See("Select region");
-        driver.Wait(.3);
+        driver.Settle();
 
-        bool isLast = oldRegion == RegionsOfCountry()[^1].Name;
-        PressKeys(isLast ? Key.Up : Key.Down, Key.Enter);
+        PressKeys(Key.Down, Key.Enter);
 
         driver.DontSee("Select region");
-        Assert.NotEqual(oldRegion, Form.RegionField.Value);
+        Assert.Equal(regions[1].Name, Form.RegionField.Value);
+    }
+
+    void SelectRegion(string name)
+    {
+        driver.Tap(Form.RegionField);
+        driver.See("Select region");
+        driver.Tap(name);
+        driver.DontSee("Select region");
     }
 
     [Fact]

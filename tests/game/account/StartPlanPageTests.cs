@@ -22,23 +22,36 @@ public sealed class StartPlanPageTests() : ClubTests(isFirst: true)
         Assert.Equal(300_000, ReadWorld(() => OwnClub.Money));
     }
 
-    /// <summary>
-    /// New managers plan what to do with their budget, here 200 more seats, before they enter the club.
-    /// </summary>
+    /// <summary>New managers plan what to do with their budget before they enter the club.</summary>
     [Fact]
-    public void Plan_is_asked_for_only_once_even_if_the_game_is_restarted_after_it()
+    public void Plan_is_not_asked_for_again_if_the_game_restarts_after_it()
     {
         OpenNewClub();
+        PlanNewSeats();
+
+        RestartGame();
+
+        Driver.WaitUntil(() => Game.Frame != null);
+        Assert.False(Driver.Shows("Plans"));
+    }
+
+    [Fact]
+    public void Manager_can_enter_the_club_after_making_a_plan()
+    {
+        OpenNewClub();
+        PlanNewSeats();
+
+        Driver.Tap("Enter your club");
+
+        Driver.WaitUntil(() => Game.Frame != null);
+    }
+
+    void PlanNewSeats()
+    {
         Driver.Tap("Plans");
         Driver.Tap("+200");
         Driver.Tap("That's my plan");
         Driver.DontSee("Plans");
-
-        bool wouldRestartInClub = Game.Account.HasEnteredClub;
-        Assert.True(wouldRestartInClub);
-
-        Driver.Tap("Enter your club");
-        Driver.WaitUntil(() => Game.Frame != null);
     }
 
     /// <summary>Founds a club, and skips the presentation up to the page that offers "Plans".</summary>

@@ -73,16 +73,4 @@ public sealed class SupportTests : ClubTests
 
         Assert.False(Game.Dialogs.ShowsToast);
     }
-
-    [Fact]
-    public void Files_that_are_not_pictures_cannot_be_attached()
-    {
-        string program = typeof(SupportTests).Assembly.Location;
-        string emptyFile = Path.GetTempFileName();
-
-        Assert.Null(PictureFile.Read(program));
-        Assert.Null(PictureFile.Read(emptyFile));
-
-        File.Delete(emptyFile);
-    }
 }

@@ -144,16 +144,26 @@ public sealed class ClassicFrameTests : ClubTests
         TurnOnClassicPages();
         JoinLeague();
 
-        foreach (string explanation in new[] { "You are learning fast", "Let's start preparing!" })
-        {
-            Driver.See(explanation);
-            Driver.Settle();
-            Driver.Tap(explanation);
-        }
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing) != null);
-        Driver.Tap(Driver.Screen.FindDeep<HandPointer>()!.Target);
+        ReadExplanation("You are learning fast");
+        ReadExplanation("Let's start preparing!");
+        TapWhereHandPoints();
 
         Driver.WaitUntil(() => Game.Page!.Route is ToTraining);
+    }
+
+    void ReadExplanation(string text)
+    {
+        Driver.See(text);
+        Driver.Settle();
+        Driver.Tap(text);
+    }
+
+    void TapWhereHandPoints()
+    {
+        Driver.WaitUntil(() => FindHand() != null);
+        Driver.Tap(FindHand()!.Target);
+
+        HandPointer? FindHand() => Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing);
     }
 
     [Fact]

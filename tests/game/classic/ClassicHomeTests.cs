@@ -130,7 +130,7 @@ public sealed class ClassicHomeTests
 
     /// <summary>One side bats first. A score of 55/1 means that it has 55 runs, and one batsman is out.</summary>
     [Fact]
-    public void Scoreboard_says_who_is_batting_until_both_sides_have_a_score()
+    public void Scoreboard_says_whose_score_it_is_while_only_one_side_has_batted()
     {
         var page = CreateHomeDuringAwayMatch(matchId: 7);
         var driver = new ScreenDriver(page);
@@ -269,22 +269,32 @@ public sealed class ClassicHomeTests
     }
 
     [Fact]
-    public void Keyboard_focus_stays_when_the_home_page_is_refreshed()
+    public void Keyboard_focus_stays_on_the_lineup_button_when_the_home_page_is_refreshed()
     {
         var page = CreatePage(SampleClassic.Home);
         var driver = new ScreenDriver(page);
         driver.See("To do");
         var lineupButton = FindHome(driver).FindDeep<ClassicMatchPanel>()!.LineupButton;
-        var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
-
         driver.Screen.Focus.MoveTo(lineupButton);
-        Refresh(driver, page);
-        driver.Settle();
-        Assert.Same(lineupButton, driver.Screen.Focus.Node);
 
-        driver.Screen.Focus.MoveTo(firstTask);
         Refresh(driver, page);
         driver.Settle();
+
+        Assert.Same(lineupButton, driver.Screen.Focus.Node);
+    }
+
+    [Fact]
+    public void Keyboard_focus_stays_on_a_task_when_the_home_page_is_refreshed()
+    {
+        var page = CreatePage(SampleClassic.Home);
+        var driver = new ScreenDriver(page);
+        driver.See("To do");
+        var firstTask = FindHome(driver).FindDeep<ClassicRow>()!;
+        driver.Screen.Focus.MoveTo(firstTask);
+
+        Refresh(driver, page);
+        driver.Settle();
+
         Assert.Same(firstTask, driver.Screen.Focus.Node);
     }
 
@@ -307,17 +317,26 @@ public sealed class ClassicHomeTests
     [Fact]
     public void Tapping_a_page_dot_shows_its_match()
     {
-        const float DotDistance = 30;
         var driver = new ScreenDriver(CreatePage(CreateHomeWithThreeMatches()));
         var matches = WaitForMatches(driver);
-        var dots = driver.Screen.FindDeep<PageDots>()!.ScreenArea;
 
-        foreach (int index in new[] { 2, 0, 1 })
-        {
-            int fromMiddle = index - 1;
-            driver.Tap(new SKPoint(dots.MidX + fromMiddle * DotDistance, dots.MidY));
-            Assert.Equal(index, matches.SelectedIndex);
-        }
+        TapDot(driver, index: 2);
+        Assert.Equal(2, matches.SelectedIndex);
+
+        TapDot(driver, index: 0);
+        Assert.Equal(0, matches.SelectedIndex);
+
+        TapDot(driver, index: 1);
+        Assert.Equal(1, matches.SelectedIndex);
+    }
+
+    /// <summary>Taps one of the dots below the matches.</summary>
+    static void TapDot(ScreenDriver driver, int index)
+    {
+        const float DotDistance = 30;
+        var dots = driver.Screen.FindDeep<PageDots>()!;
+        float distanceFromMiddle = (index - (dots.Count - 1) / 2f) * DotDistance;
+        driver.Tap(new SKPoint(dots.ScreenArea.MidX + distanceFromMiddle, dots.ScreenArea.MidY));
     }
 
     [Fact]
@@ -344,56 +363,61 @@ public sealed class ClassicHomeTests
         }
     }
 
-    /// <summary>Lets the first of three matches begin while the manager looks at the third.</summary>
-    static (ScreenDriver Driver, GamePage Page, Pager Matches) BeginFirstMatch(
-        DashboardData home,
-        [CallerMemberName] string test = ""
-    )
-    {
-        var page = CreatePage(home);
-        var driver = new ScreenDriver(page, test);
-        var matches = WaitForMatches(driver);
-        matches.GoTo(2);
-        home.Slides[0].MatchData.Status = MatchStatus.Live;
-        Refresh(driver, page);
-        return (driver, page, matches);
-    }
-
     [Fact]
     public void Home_page_turns_to_a_match_that_begins()
     {
-        var (driver, _, matches) = BeginFirstMatch(CreateHomeWithThreeMatches());
+        var home = CreateHomeWithThreeMatches();
+        var page = CreatePage(home);
+        var driver = new ScreenDriver(page);
+        var matches = WaitForMatches(driver);
+        matches.GoTo(2);
+
+        home.Slides[0].MatchData.Status = MatchStatus.Live;
+        Refresh(driver, page);
 
         driver.WaitUntil(() => matches.SelectedIndex == 0);
     }
 
+    /// <summary>The home page shows one match at a time, and turns to a match only when it begins.</summary>
     [Fact]
     public void Manager_can_look_at_another_match_while_the_score_of_a_live_match_changes()
     {
-        const int OtherMatch = 2;
         var home = CreateHomeWithThreeMatches();
-        var (driver, page, matches) = BeginFirstMatch(home);
-        driver.WaitUntil(() => matches.SelectedIndex == 0);
-        matches.GoTo(OtherMatch);
+        var liveMatch = home.Slides[0].MatchData;
+        liveMatch.Status = MatchStatus.Live;
+        var page = CreatePage(home);
+        var driver = new ScreenDriver(page);
+        var matches = WaitForMatches(driver);
+        matches.GoTo(2);
 
-        home.Slides[0].MatchData.HomeTeamScore = "12/0";
+        liveMatch.HomeTeamScore = "12/0";
         Refresh(driver, page);
         driver.WaitUntil(() => GetMatch(matches, 0).HomeTeamScore == "12/0");
 
-        Assert.Equal(OtherMatch, matches.SelectedIndex);
+        Assert.Equal(2, matches.SelectedIndex);
     }
 
     [Fact]
-    public void Home_page_shows_the_next_seasons_start_along_with_other_news()
+    public void Home_page_shows_the_next_seasons_start_before_other_news()
     {
         var home = SampleClassic.BetweenSeasons;
-        var otherNews = home.Slides;
+        home.Slides = [CreateNews("Kits are half price")];
         var driver = new ScreenDriver(CreatePage(home));
 
-        driver.See("We made the playoffs. The next season begins in");
+        driver.See("The next season begins in");
 
-        Assert.Single(otherNews);
-        Assert.Equal(1 + otherNews.Count, FindHome(driver).Matches.Children.Count);
+        FindHome(driver).Matches.GoTo(1);
+        driver.See("Kits are half price");
+    }
+
+    static DashboardSlide CreateNews(string text)
+    {
+        const int NoMatch = -1;
+        return new()
+        {
+            Banner = new() { Text = text },
+            MatchData = new() { Id = NoMatch },
+        };
     }
 
     /// <summary>Creates the home page with a finished task, whose reward the manager can collect.</summary>

@@ -52,18 +52,30 @@ public sealed class ClassicPlayerTests : ClubTests
         WaitForSections("Overview", "Academy", "History");
     }
 
+    /// <summary>Only the player's own club can send him to its academy.</summary>
     [Fact]
     public void Page_of_another_clubs_player_shows_members_his_matches_and_prices_but_no_academy()
     {
-        int playerId = World.Auctions.First(auction => auction.SellerId != OwnClub.Id).PlayerId;
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
 
-        Go(new ToPlayer(playerId, OpenAcademyPage: true));
+        Go(new ToPlayer(FindPlayerOfOtherClub()));
 
         WaitForSections("Overview", "History", "Matches", "Prices");
-        const int Overview = 0;
-        Assert.Equal(Overview, PlayerView.Sections.SelectedIndex);
     }
+
+    [Fact]
+    public void Link_to_the_academy_of_another_clubs_player_opens_his_overview()
+    {
+        Go(new ToPlayer(FindPlayerOfOtherClub(), OpenAcademyPage: true));
+
+        WaitForSections("Overview", "History");
+        var sections = PlayerView.Sections;
+        Assert.Equal("Overview", sections.Children[sections.SelectedIndex].Name);
+    }
+
+    int FindPlayerOfOtherClub() => World.Auctions.First(auction => auction.SellerId != OwnClub.Id).PlayerId;
+
+    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
 
     void WaitForSections(params string[] names) =>
         Driver.WaitUntil(() =>

@@ -17,23 +17,27 @@ public sealed class WebsitesTests() : ClubTests(fanGroup: FanGroup)
         Driver.DontSee("Our website");
         Driver.Tap("Our group");
         Driver.WaitUntil(() => OpenedWebPages.Count > visitsBefore);
+        Assert.Equal(FanGroup, OpenedWebPages[^1].AbsoluteUri);
     }
 
-    /// <summary>The manager opens the group from the menu of the classic pages, so these are turned on.</summary>
     [Fact]
     public void Only_the_first_visit_to_the_fan_group_is_rewarded()
     {
         int reputationBefore = Manager.Reputation;
-        Game.Display.IsClassic = true;
-        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
+        TurnOnClassicPages(); // their menu has a link to the group
 
         VisitFanGroup();
-        Assert.Equal(FanGroup, OpenedWebPages[0].AbsoluteUri);
         Driver.WaitUntil(() => Manager.Reputation == reputationBefore + WebPage.Reputation);
 
         VisitFanGroup();
         Driver.Settle();
         Assert.Equal(reputationBefore + WebPage.Reputation, Manager.Reputation);
+    }
+
+    void TurnOnClassicPages()
+    {
+        Game.Display.IsClassic = true;
+        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
     }
 
     [Fact]

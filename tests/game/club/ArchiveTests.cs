@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -71,42 +73,68 @@ public class ArchiveTests
     [Fact]
     public void Player_whose_matches_fail_to_load_is_not_selected()
     {
-        const int AnnRay = 0;
         var driver = new ScreenDriver(CreatePage());
         driver.See("15 matches in the league");
         var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
+        Assert.Equal("Ann Ray", GetSelection(player));
 
-        areMatchesAvailable = false;
+        areMatchesAvailable = false; // the server answers with an error message
         driver.Tap(player);
         driver.Tap("Bob Fox");
-
         driver.See(Refusal);
-        Assert.Equal(AnnRay, player.SelectedIndex);
+
+        Assert.Equal("Ann Ray", GetSelection(player));
     }
+
+    static string GetSelection(DropdownField field) => field.Options[field.SelectedIndex];
 
     /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
     static void AnnounceNews(GamePage page) =>
         page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
     [Fact]
-    public void Archive_keeps_the_chosen_player_and_scroll_position_when_it_is_updated()
+    public void Archive_stays_on_the_chosen_player_when_he_has_played_another_match()
     {
-        const int BobFox = 1;
         var page = CreatePage();
-        var driver = new ScreenDriver(page);
+        var (driver, archive) = OpenArchiveOfBobFox(page);
+
+        PlayAnotherMatch(page);
+        driver.See("16 matches in the league");
+
+        Assert.Equal("Bob Fox", GetSelection(archive.Player));
+    }
+
+    [Fact]
+    public void Archive_keeps_its_scroll_position_when_the_player_has_played_another_match()
+    {
+        var page = CreatePage();
+        var (driver, archive) = OpenArchiveOfBobFox(page);
+        var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
+        list.ScrollOffset = 300;
+
+        PlayAnotherMatch(page);
+        driver.See("16 matches in the league");
+
+        Assert.Equal(300, list.ScrollOffset);
+    }
+
+    static (ScreenDriver Driver, ArchiveView Archive) OpenArchiveOfBobFox(
+        GamePage page,
+        [CallerMemberName] string test = ""
+    )
+    {
+        var driver = new ScreenDriver(page, test);
         driver.See("15 matches in the league");
         var archive = driver.Screen.FindDeep<ArchiveView>()!;
         driver.Tap(archive.Player);
         driver.Tap("Bob Fox");
         driver.Settle();
-        var list = archive.FindDeep<ScrollView>(scroll => !scroll.IsHorizontal)!;
-        list.ScrollOffset = 300;
+        return (driver, archive);
+    }
 
-        matchCount = "16"; // he has played another match
+    void PlayAnotherMatch(GamePage page)
+    {
+        matchCount = "16";
         AnnounceNews(page);
-        driver.See("16 matches in the league");
-
-        Assert.Equal(BobFox, archive.Player.SelectedIndex);
-        Assert.Equal(300, list.ScrollOffset);
     }
 }

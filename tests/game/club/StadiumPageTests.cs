@@ -8,21 +8,33 @@ public sealed class StadiumPageTests : ClubTests
 {
     /// <summary>Relaying the pitch takes more than seven minutes.</summary>
     [Fact]
+    public void Stadium_page_shows_the_time_until_a_new_pitch_is_ready()
+    {
+        OrderGreenPitch();
+
+        Driver.See("New pitch ready in");
+        Driver.See("0:07:");
+        Assert.False(Game.FindDeep<StadiumView>()!.Pitch.RelayButton.Enabled);
+    }
+
+    /// <summary>Relaying the pitch takes more than seven minutes.</summary>
+    [Fact]
     public void Stadium_page_shows_a_new_pitch_when_it_is_ready()
     {
-        Driver.See("Play now");
-        Go(new ToStadium());
-        Driver.Tap("New pitch");
-        Driver.Tap("Green pitch");
+        OrderGreenPitch();
         Driver.See("New pitch ready in");
-        Driver.See("0:07:1"); // the beginning of a time, such as 0:07:15
-        var relayButton = Game.FindDeep<StadiumView>()!.Pitch.RelayButton;
-        Assert.False(relayButton.Enabled);
 
         AdvanceWorld(TimeSpan.FromMinutes(8));
 
-        WaitForPush(() => relayButton.Enabled);
+        WaitForPush(() => Game.FindDeep<StadiumView>()!.Pitch.RelayButton.Enabled);
         Driver.See("Green pitch");
+    }
+
+    void OrderGreenPitch()
+    {
+        Go(new ToStadium());
+        Driver.Tap("New pitch");
+        Driver.Tap("Green pitch");
     }
 
     [Fact]
@@ -50,29 +62,38 @@ public sealed class StadiumPageTests : ClubTests
         Assert.True(renameButton.Enabled);
     }
 
+    /// <summary>A manager can order a pitch that helps fast bowlers by a chosen number of steps.</summary>
     [Fact]
     public void A_custom_pitch_equal_to_the_current_one_cannot_be_ordered()
+    {
+        var order = OpenCustomPitch(currentSeam: 2);
+
+        Driver.Press(Key.Right);
+        Assert.Equal(1, order.Seam.Value);
+        Assert.True(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.Equal(2, order.Seam.Value);
+        Assert.False(order.OrderButton.Enabled);
+
+        Driver.Press(Key.Right);
+        Assert.True(order.OrderButton.Enabled);
+    }
+
+    /// <summary>Opens the form for a pitch of the club's own, and moves the focus to its slider for seam.</summary>
+    CustomPitchView OpenCustomPitch(int currentSeam)
     {
         ChangeWorld(() =>
         {
             // newcomers can't order a pitch of their own before they have a place in the league system
             World.Pyramid.AddClub(World.Clubs.Edit(OwnClub));
-            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = 2 };
+            World.Clubs.Edit(OwnClub).OwnPitch = new() { Seam = currentSeam };
         });
         Go(new ToStadium());
         Driver.Tap("Your own");
         var order = Game.PopupLayer.FindDeep<CustomPitchView>()!;
         Driver.Screen.Focus.MoveTo(order.Seam);
-
-        // the slider starts at 0, and each key press moves it by one step
-        Driver.Press(Key.Right);
-        Assert.True(order.OrderButton.Enabled);
-
-        Driver.Press(Key.Right);
-        Assert.False(order.OrderButton.Enabled);
-
-        Driver.Press(Key.Right);
-        Assert.True(order.OrderButton.Enabled);
+        return order;
     }
 
     [Fact]

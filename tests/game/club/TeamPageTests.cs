@@ -121,19 +121,29 @@ public sealed class TeamPageTests : ClubTests
         return [.. Game.FindDeep<ClubRivals>()!.Rows];
     }
 
-    /// <summary>The most frequent opponents come first, and then again those whom the club has always beaten.</summary>
+    /// <summary>Below the most frequent opponents, the list repeats those whom the club has always beaten.</summary>
     [Fact]
-    public void Always_beaten_rivals_are_listed_without_figures()
+    public void Rivals_are_listed_by_the_number_of_matches_and_then_by_those_always_beaten()
     {
         var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
         AddMeetings(alwaysBeaten, winsOfRival: 0);
         AddMeetings(beatenExceptOnce, winsOfRival: 1);
 
-        var rows = OpenRivals();
+        var rivals = OpenRivals().Select(row => row.Rival.RivalTeam.Id);
 
-        int[] frequentOpponents = [beatenExceptOnce.Id, alwaysBeaten.Id];
-        Assert.Equal([.. frequentOpponents, alwaysBeaten.Id], rows.Select(row => row.Rival.RivalTeam.Id));
-        Assert.Equal([true, false, false], rows.Select(row => row.FindDeep<ShareBar>() != null));
+        Assert.Equal([beatenExceptOnce.Id, alwaysBeaten.Id, alwaysBeaten.Id], rivals);
+    }
+
+    [Fact]
+    public void Wins_and_losses_are_compared_only_with_rivals_who_have_won_a_match()
+    {
+        var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
+        AddMeetings(alwaysBeaten, winsOfRival: 0);
+        AddMeetings(beatenExceptOnce, winsOfRival: 1);
+
+        var comparedRivals = OpenRivals().Where(row => row.FindDeep<ShareBar>() != null);
+
+        Assert.Equal(beatenExceptOnce.Id, Assert.Single(comparedRivals).Rival.RivalTeam.Id);
     }
 
     /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>

@@ -365,22 +365,23 @@ public sealed class ChallengePageTests : ClubTests
 
     /// <summary>Managers in the pool can be challenged by everybody.</summary>
     [Fact]
-    public void Pool_hides_a_manager_who_was_blocked_on_another_page()
+    public void Pool_no_longer_shows_a_manager_who_has_been_blocked()
     {
         JoinLeague();
         Go(new ToPlayNowPool());
-        Driver.WaitUntil(() => Game.FindDeep<ManagerCard>() != null);
+        Driver.WaitUntil(() => FindShownMember() != null);
+        string blockedMember = FindShownMember()!;
 
-        Driver.Tap(Game.FindDeep<ManagerCard>()!.Club);
-        Driver.WaitUntil(() => Game.Page?.Route is ToTeam);
-        int clubId = ((ToTeam)Game.Page!.Route).Id;
-        var blocked = World.ManagerOf(clubId);
-        ChangeWorld(() => World.Blocks.Add(Manager, blocked));
-
+        Go(new ToShop());
+        Block(blockedMember);
         Driver.Tap(Game.Frame!.BackButton);
+
         Driver.See("Others can challenge me");
-        Driver.DontSee(blocked.Name);
+        Driver.DontSee(blockedMember);
     }
+
+    void Block(string managersName) =>
+        ChangeWorld(() => World.Blocks.Add(Manager, World.Managers.Single(manager => manager.Name == managersName)));
 
     [Fact]
     public void Pool_ranking_counts_a_win_while_the_manager_was_on_another_page()
@@ -442,21 +443,21 @@ public sealed class ChallengePageTests : ClubTests
 
     /// <summary>No two matches of a series can begin at the same time.</summary>
     [Fact]
-    public void Match_of_a_series_changes_times_with_the_match_whose_time_it_takes()
+    public void Two_matches_of_a_series_swap_times_if_one_is_moved_to_the_time_of_the_other()
     {
         JoinLeague();
         var rival = FindWillingClub();
         var times = World.FreeTimeSlots.Find(OwnClub, rival, ClubRules.MatchesPerSeries);
+        long timeOfThirdMatch = times[2];
         OpenSeriesForm(rival);
 
         SelectMatchOfSeries(number: 2);
-        Driver.Tap("Crumbling"); // marks match 2 by its pitch
-        SelectStartTime(times[2]); // the time of match 3
+        Driver.Tap("Crumbling"); // a pitch by which the match can be recognised
+        SelectStartTime(timeOfThirdMatch);
         var matches = SendSeriesRequest(rival).Matches;
 
-        // the request lists the matches by time, so the marked one is now the third
+        Assert.Equal(timeOfThirdMatch, matches.Single(match => match.PitchId == Pitches.Crumbling).StartsAt);
         Assert.Equal(times, matches.Select(match => match.StartsAt));
-        Assert.Equal(Pitches.Crumbling, matches[2].PitchId);
     }
 
     /// <summary>Only one request at a time can be open between two managers.</summary>
@@ -487,17 +488,27 @@ public sealed class ChallengePageTests : ClubTests
     [Fact]
     public void Team_page_says_when_a_series_can_begin_after_the_qualifiers()
     {
-        const int QualifierRounds = 14;
         JoinLeague();
         var rival = FindWillingClub();
-        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
-        Assert.True(firstFreeTime > World.Leagues[OwnClub.LeagueId].StartOf(QualifierRounds - 1));
 
         ChallengeToSeries(rival);
 
         Driver.See("You can start a series once the qualifiers are over");
-        Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(firstFreeTime)).Text}.");
+        Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(FindFirstSeriesTime(rival))).Text}.");
     }
+
+    [Fact]
+    public void Series_cannot_begin_before_the_last_of_the_14_rounds_of_the_qualifiers()
+    {
+        JoinLeague();
+        long startOfLastRound = World.Leagues[OwnClub.LeagueId].StartOf(round: 13); // counted from 0
+
+        long firstTime = FindFirstSeriesTime(FindWillingClub());
+
+        Assert.True(firstTime > startOfLastRound);
+    }
+
+    long FindFirstSeriesTime(Club rival) => World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
 
     /// <summary>The next league may have a match at the start of a day.</summary>
     [Fact]
@@ -512,45 +523,42 @@ public sealed class ChallengePageTests : ClubTests
     }
 
     [Fact]
-    public void Open_challenge_form_replaces_a_start_time_that_has_passed()
+    public void Challenge_can_still_be_sent_when_the_first_start_time_has_passed()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
-        // single matches can be played between those of the qualifiers
-        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0];
         Go(new ToChallenge(rival.Id, "Challenge"));
-        string passedTime = WaitForFirstStartTime();
 
-        AdvanceTime(World.Clock.SecondsTo(firstFreeTime), step: 10);
-
-        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
+        // single matches can be played between those of the qualifiers
+        LetFirstStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
+
         Driver.See("Your challenge is on its way");
     }
 
     [Fact]
-    public void Open_series_form_replaces_a_start_time_that_has_passed()
+    public void Series_request_can_still_be_sent_when_the_first_start_time_has_passed()
     {
         var rival = World.Clubs.First(club => club != OwnClub);
-        // soon, as the manager's club has no league matches yet
-        long firstFreeTime = World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
         Go(new ToSeries(rival.Id));
-        string passedTime = WaitForFirstStartTime();
 
-        AdvanceTime(World.Clock.SecondsTo(firstFreeTime), step: 10);
-
-        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
+        LetFirstStartTimePass(FindFirstSeriesTime(rival));
         Driver.Tap("Send request");
+
         Driver.See("Your request is on its way");
     }
 
-    /// <summary>Waits until the form offers start times, and returns the name of the first.</summary>
-    string WaitForFirstStartTime()
+    /// <summary>Waits until the first time that the open form offers has passed, and the form offers a later one.</summary>
+    void LetFirstStartTimePass(long firstTime)
     {
         Driver.WaitUntil(() => FirstStartTime != null);
-        return FirstStartTime!.Name;
+        string passedTime = FirstStartTime!.Name;
+
+        AdvanceTime(World.Clock.SecondsTo(firstTime), step: 10);
+
+        Driver.WaitUntil(() => FirstStartTime!.Name != passedTime);
     }
 
     /// <summary>The button for the earliest start time that the form offers, apart from "Now".</summary>
@@ -712,14 +720,23 @@ public sealed class ChallengePageTests : ClubTests
         SetGlintcoins(20);
         OpenBlitzForm(FindWillingClub());
         Driver.Tap("Play 10");
-        Driver.WaitUntil(() => BlitzResults is { Score.IsEmpty: false });
-        // the next match is due .35 seconds after the last one, while the closed results are still fading out
-        Driver.Wait(.2f);
+        WaitUntilNextBlitzMatchIsDue();
         int glintcoins = Manager.Glintcoins;
 
         CloseBlitzResults();
+        Driver.Settle(); // long enough for two more matches
 
         Assert.Equal(glintcoins, Manager.Glintcoins);
+    }
+
+    /// <summary>
+    /// The next match begins .35 seconds after the first result. Stops shortly before, so that it would begin while the
+    /// results are fading out.
+    /// </summary>
+    void WaitUntilNextBlitzMatchIsDue()
+    {
+        Driver.WaitUntil(() => BlitzResults is { Score.IsEmpty: false });
+        Driver.Wait(.2);
     }
 
     [Fact]
@@ -747,7 +764,9 @@ public sealed class ChallengePageTests : ClubTests
                 World.QuickMatches.PlayBlitz(Manager, rival, pitch: null);
         });
 
-    /// <summary>The players can play ten blitz matches a day.</summary>
+    const string TiredPlayers = "had enough for now";
+
+    /// <summary>The players can play ten blitz matches a day: here one earlier, and now the other nine.</summary>
     [Fact]
     public void Blitz_results_stay_on_the_screen_when_the_players_are_too_tired_for_more()
     {
@@ -759,8 +778,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Driver.Tap("Play 9");
 
-        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
-        Driver.See("had enough for now");
+        Driver.See(TiredPlayers);
         Assert.False(BlitzResults!.Score.IsEmpty);
     }
 
@@ -771,16 +789,15 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         SetGlintcoins(50);
         var rival = FindWillingClub();
-        PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay - 1, rival);
+        PlayBlitzesEarlierToday(9, rival);
         OpenBlitzForm(rival);
-        Driver.Tap("Play 1");
-        // when the match is over, the button's tip says why no other can be played
-        Driver.WaitUntil(() => BlitzResults is { PlayOneButton.Tip: not null });
 
+        Driver.Tap("Play 1");
+        Driver.See(TiredPlayers);
         CloseBlitzResults();
 
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
-        Driver.See("had enough for now");
+        Driver.See(TiredPlayers);
     }
 
     /// <summary>The players have already played as many blitz matches as they can in a day.</summary>
@@ -812,19 +829,21 @@ public sealed class ChallengePageTests : ClubTests
         Driver.WaitUntil(() => Game.Audio.Sound.Music.Volume > 0);
     }
 
+    /// <summary>The page of another club compares the runs of both clubs in their matches against each other.</summary>
     [Fact]
-    public void Team_page_shows_a_blitz_match_after_the_blitz_is_closed()
+    public void Team_page_counts_the_runs_of_a_blitz_match_after_the_blitz_is_closed()
     {
         JoinLeague();
         SetGlintcoins(20);
         var rival = FindWillingClub();
         Go(new ToTeam(rival.Id));
-        PlayBlitzMatch(rival);
 
+        PlayBlitzMatch(rival);
         CloseBlitzResults();
-        Driver.Press(Key.Escape); // closes the form in which the blitz was set up, above the team page
+        Driver.Press(Key.Escape); // closes the form in which the blitz was set up
 
         var match = Assert.Single(World.MatchesOf(OwnClub.Id), match => match.Kind == BlitzMatches.Kind);
         Driver.See($"{match.ScoreOf(OwnClub.Id).Runs}");
+        Driver.See($"{match.ScoreOf(rival.Id).Runs}");
     }
 }

@@ -61,32 +61,49 @@ public class CupPageTests
         Assert.Equal([("1", "2.4M"), ("2", "1.2M"), ("3-4", "600K"), ("5-8", "240K")], prizes);
     }
 
-    /// <summary>
-    /// Amounts of Glintcoins are shown as they are. Of other prizes, the number of pieces is shown, such as "×2".
-    /// </summary>
+    /// <summary>The winner also gets some money, but Glintcoins are more important.</summary>
     [Fact]
-    public void Cup_with_different_kinds_of_prizes_lists_the_amount_of_each()
+    public void Prize_of_Glintcoins_is_shown_as_an_amount()
     {
-        var cup = new TournamentCard
-        {
-            TournamentType = "knockouts",
-            Rewards = new()
+        var amounts = ListAmounts(
+            new()
             {
-                HasRewards = 1,
-                // Glintcoins are more important than money
                 Winner = new() { Glintcoins = 5, Money = 900 },
+            }
+        );
+        Assert.Equal("5", amounts[0]);
+    }
+
+    [Fact]
+    public void Prizes_of_cards_and_shirts_are_shown_as_numbers_of_pieces()
+    {
+        var amounts = ListAmounts(
+            new()
+            {
                 RunnerUp = new()
                 {
                     CoachCards = new() { Count = 2, Level = 2 },
                 },
                 ThirdAndFourth = new() { ScoutJerseys = new() { Count = 1 } },
-            },
-        };
+            }
+        );
 
-        var amounts = PlacePrize.Of(cup).Select(prize => prize.Amount);
+        Assert.Equal(["×2", "×1"], amounts[1..3]);
+    }
 
-        // the places from 5 to 8 win nothing: no pieces of anything
-        Assert.Equal(["5", "×2", "×1", "×0"], amounts);
+    [Fact]
+    public void Places_that_win_nothing_are_listed_with_no_pieces()
+    {
+        var amounts = ListAmounts(new() { Winner = new() { Glintcoins = 5 } });
+        Assert.Equal(["5", "×0", "×0", "×0"], amounts);
+    }
+
+    /// <summary>The amounts that the page shows for the places 1, 2, 3-4 and 5-8 of a cup.</summary>
+    static string[] ListAmounts(RewardsByPlace rewards)
+    {
+        rewards.HasRewards = 1;
+        var cup = new TournamentCard { TournamentType = "knockouts", Rewards = rewards };
+        return [.. PlacePrize.Of(cup).Select(prize => prize.Amount)];
     }
 
     /// <summary>Opens the home page with news about the end of a cup.</summary>
@@ -127,16 +144,21 @@ public class CupPageTests
 
         driver.Tap("Collect");
         driver.See("+25");
-        // closes the celebrations
+        CloseCelebrations(driver, page.Game);
+
+        var route = Assert.IsType<ToTournament>(page.Game.Page!.Route);
+        Assert.Equal(TournamentId, route.Id);
+        Assert.True(route.ShowRewardsClaimedToast);
+    }
+
+    /// <summary>Presses Escape until another page than the home page is open.</summary>
+    static void CloseCelebrations(ScreenDriver driver, GameManager game) =>
         driver.WaitUntil(() =>
         {
             driver.Press(Key.Escape);
             driver.Settle();
-            return page.Game.Page?.Route is not ToHome;
+            return game.Page?.Route is not ToHome;
         });
-
-        Assert.Equal(new ToTournament(TournamentId, ShowRewardsClaimedToast: true), page.Game.Page!.Route);
-    }
 
     /// <summary>Creates the page of a cup in which the manager's club is playing a match.</summary>
     static GamePage CreatePageDuringMatch(int matchId)

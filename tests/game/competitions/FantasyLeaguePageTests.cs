@@ -75,23 +75,37 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("For 5 Glintcoins");
     }
 
-    /// <summary>Whoever has joined for reputation can change to playing for Glintcoins on a later match day.</summary>
+    /// <summary>Managers play for reputation, which is free, or pay a fee to play for Glintcoins.</summary>
     [Fact]
-    public void Fantasy_league_offers_playing_for_coins_again_after_a_missed_match_day()
+    public void Manager_can_change_to_playing_for_coins_after_missing_a_match_day()
     {
         WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
         JoinFantasyLeague(); // for reputation
+        MissSecondDay();
 
-        // the manager misses the second match day
-        AdvanceWorldUntil(() => League.Days.Count == 3);
-        Driver.Wait(2);
         Driver.Tap("For 5 Glintcoins");
         Driver.Tap("Yes");
 
         Driver.See("You're now playing for Glintcoins.");
         Driver.DontSee("The world cup is on!"); // the title of the question
-        // only those who play for Glintcoins are in a group, here the first
-        Assert.Equal(1, League.SquadOf(Manager, League.Days[2])!.Group);
+    }
+
+    void MissSecondDay()
+    {
+        AdvanceWorldUntil(() => League.Days.Count == 3);
+        Driver.Settle();
+    }
+
+    /// <summary>Managers who play for Glintcoins are ranked in groups.</summary>
+    [Fact]
+    public void First_manager_who_plays_for_coins_joins_the_first_group()
+    {
+        var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
+
+        JoinFantasyLeagueForCoins();
+
+        Driver.See("You're now playing for Glintcoins.");
+        Assert.Equal(1, League.SquadOf(Manager, day)!.Group);
     }
 
     [Fact]
@@ -163,7 +177,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     }
 
     [Fact]
-    public void Upcoming_match_day_is_not_shown_as_missed_if_the_eleven_loads_late()
+    public void Upcoming_match_day_is_never_shown_as_missed_while_the_eleven_loads()
     {
         WaitForFirstDay();
         JoinFantasyLeague();
@@ -172,9 +186,15 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.MaxPendingSeconds = 1;
         Go(new ToFantasyLeague());
 
-        Driver.WaitUntil(() => Driver.Shows("Begins in"));
-        Assert.False(Driver.Shows("You didn't pick an eleven"));
+        SeeWithoutEverSeeing("Begins in", unwanted: "You didn't pick an eleven");
     }
+
+    void SeeWithoutEverSeeing(string text, string unwanted) =>
+        Driver.WaitUntil(() =>
+        {
+            Assert.False(Driver.Shows(unwanted));
+            return Driver.Shows(text);
+        });
 
     [Fact]
     public void Choice_of_fantasy_players_begins_with_the_best_of_all_clubs()
@@ -203,9 +223,9 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See(bestBowler.Name);
     }
 
-    /// <summary>The list has a filter for the club, and one for the role, which begins with the batsmen.</summary>
+    /// <summary>The list shows the players of one club and one role: at first the batsmen, or else the bowlers.</summary>
     [Fact]
-    public void Fantasy_players_of_another_club_begin_with_the_batsmen_again()
+    public void Choosing_another_club_changes_the_list_from_bowlers_back_to_batsmen()
     {
         var secondClub = League.ClubsOf(WaitForFirstDay())[1];
         JoinFantasyLeague();
@@ -326,41 +346,68 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Save 1/11");
     }
 
-    /// <summary>
-    /// The manager has chosen one of eleven players, but the server has refused to save him, because the match day has
-    /// begun. So the choice is still unsaved.
-    /// </summary>
+    /// <summary>The server has refused to save the eleven, because the match day has begun.</summary>
     [Fact]
-    public void Closing_an_unsaved_fantasy_eleven_asks_for_confirmation()
+    public void Unsaved_fantasy_eleven_stays_open_if_the_manager_wants_to_keep_it()
     {
         SaveFantasyElevenTooLate();
 
         Driver.Press(Key.Escape);
         Driver.See("Discard your changes?");
         Driver.Tap("No");
-        Driver.See("Save 1/11");
 
         Driver.DontSee("Discard your changes?");
+        Driver.See("Save 1/11");
+    }
+
+    /// <summary>The server has refused to save the eleven, because the match day has begun.</summary>
+    [Fact]
+    public void Unsaved_fantasy_eleven_closes_if_the_manager_discards_it()
+    {
+        SaveFantasyElevenTooLate();
+
         Driver.Tap(SquadPopup.CloseButton);
+        Driver.See("Discard your changes?");
         Driver.Tap("Yes");
+
         Driver.DontSee("Save 1/11");
     }
 
     [Fact]
-    public void Notice_about_a_match_day_leads_to_its_points_and_to_the_next_day()
+    public void News_about_a_match_day_leads_to_its_points()
+    {
+        PlayFirstDay();
+        var news = World.Notices.NoticesOf(Manager).Single(notice => notice.Page == PageNames.FantasyDay);
+        ClosePopups();
+        Go(new ToNotifications());
+
+        Driver.Tap(news.Message);
+
+        Driver.See("Next match day"); // a button on the page of the match day
+        Driver.See("points");
+    }
+
+    [Fact]
+    public void Points_of_a_match_day_lead_to_the_choice_for_the_next_one()
+    {
+        var day = PlayFirstDay();
+        Go(new ToFantasyDay(day.Id));
+        Driver.See("points");
+
+        Driver.Tap("Next match day");
+
+        Driver.See("Choose eleven");
+    }
+
+    /// <summary>Chooses a player for the first match day, and waits for its end.</summary>
+    FantasyDay PlayFirstDay()
     {
         var day = WaitForFirstDay();
         JoinFantasyLeague();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
-
         AdvanceWorldUntil(() => day.IsOver);
         Go(new ToHome());
-        var notice = World.Notices.NoticesOf(Manager).Single(notice => notice.Page == PageNames.FantasyDay);
-        Go(new ToFantasyDay(notice.PageId));
-        Driver.See("points");
-
-        Driver.Tap("Next match day");
-        Driver.See("Choose eleven");
+        return day;
     }
 
     /// <summary>
@@ -373,7 +420,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
     }
 
-    /// <summary>Managers who play for Glintcoins are ranked in groups.</summary>
+    /// <summary>There are several rankings. Managers who play for Glintcoins are also ranked in groups.</summary>
     [Fact]
     public void Selected_fantasy_ranking_is_still_selected_after_visiting_a_manager()
     {
@@ -381,12 +428,17 @@ public sealed class FantasyLeaguePageTests : ClubTests
         JoinFantasyLeagueForCoins();
         Driver.Tap("Rankings");
         Driver.See("Match day"); // the ranking that is selected at first
-        Driver.Tap("Your group");
 
+        Driver.Tap("Your group");
         VisitLastManagerOfGroup(day);
 
+        Assert.Equal("Your group", GetSelectedRanking());
+    }
+
+    string GetSelectedRanking()
+    {
         var rankings = Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
-        Assert.Equal("Your group", rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name);
+        return rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name;
     }
 
     /// <summary>Opens the page of a manager in the first group, and goes back to the rankings.</summary>

@@ -5,49 +5,67 @@ public class MatchFlowTests
 {
     static readonly int[] outcomes = [0, 0, 1, 1, 2, 3, 4, 6, BallOutcome.Wicket];
 
-    /// <summary>
-    /// A match in which the opponent's plan breaks two rules: a bowler may not bowl more than two overs, nor two in a
-    /// row, but player 101 is to bowl the first two and the fourth.
-    /// </summary>
-    static Match PlayMatch(ulong seed)
+    // The opponent's plan breaks two rules: a bowler may not bowl more than two overs, nor two in a row.
+    static readonly int[] usualPlan = [101, 101, 102, 101, 103];
+
+    static Match PlayMatchWithRandomBalls(ulong seed)
     {
-        var match = TestMatch.Create(101, 101, 102, 101, 103);
         var dice = new Dice(seed);
-        match.StartFirstInnings(isHomeTeamBattingFirst: seed % 2 == 0);
-        PlayInnings(match, dice);
+        return PlayMatch(managerBatsFirst: seed % 2 == 0, usualPlan, RollDice, RollDice);
+
+        int RollDice() => dice.Pick(outcomes);
+    }
+
+    /// <param name="opponentsBowlers">The bowler whom the opponent plans for each over.</param>
+    /// <param name="decideBall">Returns the outcome of a ball in the first innings.</param>
+    /// <param name="decideReply">Returns the outcome of a ball in the second innings.</param>
+    static Match PlayMatch(bool managerBatsFirst, int[] opponentsBowlers, Func<int> decideBall, Func<int> decideReply)
+    {
+        var match = TestMatch.Create(opponentsBowlers);
+        match.StartFirstInnings(managerBatsFirst);
+        PlayInnings(match, decideBall);
         match.StartSecondInnings();
-        PlayInnings(match, dice);
+        PlayInnings(match, decideReply);
         match.DecideWinner();
         return match;
     }
 
-    [Fact]
-    public void Scorecards_add_up_whether_matches_are_won_lost_or_tied()
+    /// <summary>The side that bats second wins if it scores more runs than the first. With as many, nobody wins.</summary>
+    [Theory]
+    [InlineData(2, 1, Ending.Defended)]
+    [InlineData(1, 2, Ending.Chased)]
+    [InlineData(1, 1, Ending.Tied)]
+    public void Side_that_scores_more_runs_off_each_ball_wins(int runsOfFirst, int runsOfSecond, Ending expectedEnding)
     {
-        var endings = new HashSet<Ending>();
-        for (ulong seed = 0; seed < 300; seed++)
-        {
-            var match = PlayMatch(seed);
-            var ending = Scorecards.AssertAddUp(match);
-            endings.Add(ending);
-        }
-        Assert.Equal([Ending.Defended, Ending.Chased, Ending.Tied], endings.Order());
+        var match = PlayMatch(managerBatsFirst: true, usualPlan, () => runsOfFirst, () => runsOfSecond);
+
+        var ending = Scorecards.AssertAddUp(match);
+
+        Assert.Equal(expectedEnding, ending);
     }
 
-    /// <summary>A bowler may bowl two overs, but not in a row. The opponent's plan ignores this.</summary>
     [Fact]
-    public void Another_bowler_replaces_one_who_is_not_allowed_to_bowl()
+    public void Scorecards_of_random_matches_add_up()
     {
-        const int PlannedForThreeOvers = 101;
+        for (ulong seed = 0; seed < 300; seed++)
+            Scorecards.AssertAddUp(PlayMatchWithRandomBalls(seed));
+    }
 
-        var match = PlayMatch(seed: 0);
+    /// <summary>A bowler may not bowl two overs in a row.</summary>
+    [Fact]
+    public void Best_bowler_replaces_one_who_is_planned_for_two_overs_in_a_row()
+    {
+        const int PlannedTwice = 101;
+        const int BestBowler = 105;
+        int[] plan = [PlannedTwice, PlannedTwice, 102, 103, BestBowler];
+
+        var match = PlayMatch(managerBatsFirst: true, plan, decideBall: () => 1, decideReply: () => 1);
 
         var bowlers = match.FirstInnings.Overs.ConvertAll(over => over.BowlerId);
-        Assert.Equal(PlannedForThreeOvers, bowlers[0]);
-        Assert.NotEqual(PlannedForThreeOvers, bowlers[1]);
+        Assert.Equal([PlannedTwice, BestBowler], bowlers[..2]);
     }
 
-    static void PlayInnings(Match match, Dice dice)
+    static void PlayInnings(Match match, Func<int> decideBall)
     {
         var innings = match.GetCurrentInnings();
         while (!match.HasInningsEnded())
@@ -55,7 +73,7 @@ public class MatchFlowTests
             if (innings.TotalBalls % Match.BallsPerOver == 0)
                 StartOver(match);
 
-            var ball = CreateBall(match, dice.Pick(outcomes));
+            var ball = CreateBall(match, decideBall());
             innings.HandleBallEvent(ball);
             innings.UpdatePartnership(ball);
 

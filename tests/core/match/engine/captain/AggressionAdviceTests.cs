@@ -73,27 +73,20 @@ public class AggressionAdviceTests
     [Theory]
     [InlineData(5, 1, 2)] // two balls aren't enough for four wickets
     [InlineData(3, 3, 12)] // the third wicket has already been taken
-    public void Advice_for_bowlers_ignores_a_star_that_is_won_or_out_of_reach(
-        int wicketsForStar,
-        int wicketsTaken,
-        int ballsLeft
-    )
+    public void Advice_for_bowlers_ignores_a_star_that_is_won_or_out_of_reach(int aim, int wicketsTaken, int ballsLeft)
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft, wicketsTaken);
         int adviceWithoutStar = AggressionAdvice.For(match);
 
-        match.StarAims = [new() { MinWicketsTaken = wicketsForStar }];
+        match.StarAims = [new() { MinWicketsTaken = aim }];
 
         Assert.Equal(adviceWithoutStar, AggressionAdvice.For(match));
         Assert.Null(match.OpenStarAim);
     }
 
-    /// <summary>
-    /// Managers earn stars for aims such as losing at most one wicket, but only if they win. Even a six with every ball
-    /// wouldn't win this match. So it doesn't matter how the batsmen play, and the advice is neutral.
-    /// </summary>
+    /// <summary>A star for losing few wickets needs a win, but twelve balls can't bring more than 72 runs.</summary>
     [Fact]
-    public void Advice_for_batsmen_ignores_a_star_if_the_match_is_lost()
+    public void Batsmen_are_not_advised_to_protect_a_star_if_the_match_is_lost()
     {
         var match = CreateMatch(managerBats: true, runsNeeded: 74, ballsLeft: 12, wickets: 1);
 

@@ -61,20 +61,22 @@ public class AimedMatchFlowTests
     [Fact]
     public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler()
     {
-        Assert.All(PlayedMatches, match =>
-        {
-            // the manager's team plays at home, and bowls while the away team bats
-            int inningsOfOpponent = match.AwayInnings().Number;
-            var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
-            var questions = steps.FindAll(step => step.EventType == EventKind.ChooseBowler);
+        var overs = PlayedMatches.SelectMany(ListOversOfManager).ToList();
 
-            Assert.NotEmpty(questions);
-            Assert.All(questions, question =>
-            {
-                var firstBallOfOver = steps.SkipWhile(step => step != question).First(step => step.IsBall());
-                Assert.Equal(firstBallOfOver.BatsmanId, question.BatsmanId);
-            });
-        });
+        Assert.NotEmpty(overs);
+        Assert.All(overs, over => Assert.Equal(over.BatsmanOfFirstBall, over.ShownBatsman));
+    }
+
+    /// <summary>
+    /// The batsman whom the manager sees before each over that the side bowls, and the one who faces its first ball.
+    /// </summary>
+    static IEnumerable<(int ShownBatsman, int BatsmanOfFirstBall)> ListOversOfManager(Match match)
+    {
+        int inningsOfOpponent = match.AwayInnings().Number;
+        var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
+        foreach (var (i, question) in steps.Index())
+            if (question.EventType == EventKind.ChooseBowler)
+                yield return (question.BatsmanId, steps.Skip(i).First(step => step.IsBall()).BatsmanId);
     }
 
     /// <summary>Plays a match.</summary>
@@ -112,44 +114,69 @@ public class AimedMatchFlowTests
         Assert.Equal("0", match.HomeInnings().FirstPowerplayOver);
     }
 
+    /// <summary>An over has six balls. The pitch is divided into nine cells, from 0 to 8.</summary>
     [Fact]
-    public void Bowler_follows_the_managers_plan_for_the_over()
+    public void Bowler_aims_each_ball_at_the_cell_that_the_manager_chooses()
+    {
+        const int Bowler = 7;
+        List<int> cells = [8, 7, 6, 5, 4, 3];
+
+        var match = PlayMatch(EventKind.ChooseBowler, new OverPlan(Bowler, cells).ToAnswer());
+
+        Assert.Equal(cells, FindBowler(match, Bowler).AimedCells);
+    }
+
+    /// <summary>The positions on the field are numbered from 1 to 26.</summary>
+    [Fact]
+    public void Fielders_take_the_positions_that_the_manager_chooses()
     {
         const int Bowler = 7;
         const int Fielder = 3;
         const int OtherFielder = 5;
-        int[] cellForEachBall = [8, 7, 6, 5, 4, 3]; // the parts of the pitch at which the bowler aims
-        var plan = new OverPlan(Bowler, Cells: [.. cellForEachBall])
-        {
-            // the number of each fielder's position
-            Field = new() { [Fielder] = 26, [OtherFielder] = 1 },
-        };
+        var field = new Dictionary<int, int> { [Fielder] = 26, [OtherFielder] = 1 };
+        var plan = new OverPlan(Bowler, Cells: [0, 0, 0, 0, 0, 0]) { Field = field };
 
         var match = PlayMatch(EventKind.ChooseBowler, plan.ToAnswer());
 
-        var bowler = match.AwayInnings().BowlingScoreCard.Single(record => record.PlayerId == Bowler);
-        Assert.Equal(plan.Cells, bowler.AimedCells);
-        Assert.Equal(plan.Field, bowler.FieldPositions);
+        Assert.Equal(field, FindBowler(match, Bowler).FieldPositions);
     }
 
-    /// <summary>
-    /// In a powerplay, only two fielders may stand outside the circle. The positions up to 12 are inside it.
-    /// </summary>
+    static MatchBowlingRecord FindBowler(Match match, int id) =>
+        match.AwayInnings().BowlingScoreCard.Single(record => record.PlayerId == id);
+
+    const int LastPositionInCircle = 12;
+    static readonly int[] sixFieldersOutsideCircle = [1, 2, 3, 13, 14, 15, 16, 17, 18];
+
     [Fact]
-    public void Field_chosen_for_the_first_over_stays_except_in_a_powerplay()
+    public void Field_chosen_for_the_first_over_stays_in_later_overs()
     {
-        const int LastPositionInCircle = 12;
-        int[] chosenPositions = [1, 2, 3, 13, 14, 15, 16, 17, 18];
-        for (ulong seed = 0; seed < 50; seed++)
-        {
-            var overs = PlayWithField(chosenPositions, seed);
+        var overs = PlayMatchesWithField(sixFieldersOutsideCircle);
 
-            Assert.All(overs, over => Assert.Equal(chosenPositions.Length, over.Positions.Length));
-            var powerplay = Assert.Single(overs, over => over.IsPowerplay);
-            Assert.Equal(2, powerplay.Positions.Count(position => position > LastPositionInCircle));
-            Assert.All(overs.Where(over => !over.IsPowerplay), over => Assert.Equal(chosenPositions, over.Positions));
-        }
+        var usualOvers = overs.FindAll(over => !over.IsPowerplay);
+        Assert.NotEmpty(usualOvers);
+        Assert.All(usualOvers, over => Assert.Equal(sixFieldersOutsideCircle, over.Positions));
     }
+
+    /// <summary>In a powerplay, only two of the nine fielders may stand outside a circle around the batsmen.</summary>
+    [Fact]
+    public void Fielders_move_into_the_circle_for_a_powerplay()
+    {
+        var overs = PlayMatchesWithField(sixFieldersOutsideCircle);
+
+        var powerplays = overs.FindAll(over => over.IsPowerplay);
+        Assert.Equal(MatchesWithField, powerplays.Count);
+        Assert.All(powerplays, over =>
+        {
+            Assert.Equal(7, over.Positions.Count(position => position <= LastPositionInCircle));
+            Assert.Equal(2, over.Positions.Count(position => position > LastPositionInCircle));
+        });
+    }
+
+    const int MatchesWithField = 50;
+
+    /// <summary>The overs that the manager's side bowls in 50 matches.</summary>
+    static List<(bool IsPowerplay, int[] Positions)> PlayMatchesWithField(int[] positions) =>
+        [.. Enumerable.Range(0, MatchesWithField).SelectMany(seed => PlayWithField(positions, (ulong)seed))];
 
     /// <summary>
     /// Plays a match in which the manager chooses the field for the first over that the side bowls. Returns the

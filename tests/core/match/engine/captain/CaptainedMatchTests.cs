@@ -54,48 +54,72 @@ public class CaptainedMatchTests
         return answers;
     }
 
-    /// <summary>The server replays each match from the manager's answers, to check its result.</summary>
-    [Theory]
-    [InlineData(""), InlineData(Match.Roulette), InlineData(Match.Aimed), InlineData(Match.Chase)]
-    public void Replaying_the_managers_answers_gives_the_same_match(string type)
+    /// <summary>The type of matches that have no special rules.</summary>
+    const string Ordinary = "";
+
+    /// <summary>60 matches of each type, with the seed of their dice.</summary>
+    public static TheoryData<string, int> MatchesOfEachType
     {
-        for (int seed = 1; seed <= 60; seed++)
+        get
         {
-            var playedMatch = new CaptainedMatch(CreatePage(type, seed));
-            var answers = PlayRandomly(playedMatch, new Dice((ulong)seed));
-
-            var replayedMatch = new CaptainedMatch(CreatePage(type, seed));
-            int replayedSteps = replayedMatch.Replay(SendToServer(answers)).Count();
-
-            Assert.Equal(answers.Count, replayedSteps);
-            Assert.True(replayedMatch.HasEnded);
-            Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
+            var matches = new TheoryData<string, int>();
+            foreach (string type in new[] { Ordinary, Match.Roulette, Match.Aimed, Match.Chase })
+                for (int seed = 1; seed <= 60; seed++)
+                    matches.Add(type, seed);
+            return matches;
         }
+    }
+
+    /// <summary>The server replays each match from the manager's answers, to check its result.</summary>
+    [Theory, MemberData(nameof(MatchesOfEachType))]
+    public void Replaying_the_managers_answers_gives_the_same_match(string type, int seed)
+    {
+        var playedMatch = new CaptainedMatch(CreatePage(type, seed));
+        var answers = PlayRandomly(playedMatch, new Dice((ulong)seed));
+
+        var replayedMatch = new CaptainedMatch(CreatePage(type, seed));
+        int replayedSteps = replayedMatch.Replay(SendToServer(answers)).Count();
+
+        Assert.Equal(answers.Count, replayedSteps);
+        Assert.True(replayedMatch.HasEnded);
+        Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
     }
 
     /// <summary>Returns the answers as the server reads them from the game's request.</summary>
     static MatchAnswers SendToServer(List<MatchAnswer> answers) =>
         Json.CreateFromJson<MatchAnswers>(new MatchAnswers { Given = answers }.EncodeToJson(brief: true));
 
-    /// <summary>
-    /// The elixir makes a batsman stronger. Random decisions include using it, where that is allowed.
-    /// </summary>
+    /// <summary>The elixir makes a batsman stronger. It is ready after four balls, but not all matches have one.</summary>
     [Theory]
-    [InlineData("", true)]
-    [InlineData(Match.Roulette, false)]
-    [InlineData(Match.Aimed, false)]
-    [InlineData(Match.Chase, false)]
-    public void Elixir_can_be_used_only_in_ordinary_matches(string type, bool isAllowed)
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Elixir_adds_a_star_only_in_a_match_that_has_it(bool hasElixir, int extraStars)
     {
-        var batsmen = new List<MatchBattingRecord>();
-        for (int seed = 1; seed <= 60; seed++)
-        {
-            var match = new CaptainedMatch(CreatePage(type, seed));
-            PlayRandomly(match, new Dice((ulong)seed));
-            batsmen.AddRange(match.Match.FirstInnings.BattingScoreCard);
-        }
+        var match = StartBatting(hasElixir);
+        PlayBalls(match, 4);
 
-        bool wasUsed = batsmen.Exists(batsman => batsman.ElixirBoost > 0);
-        Assert.Equal(isAllowed, wasUsed);
+        match.UseElixir();
+
+        Assert.Equal(extraStars, match.Match.Striker!.ElixirBoost);
+    }
+
+    /// <summary>Starts a match in which the opponent has already batted.</summary>
+    static CaptainedMatch StartBatting(bool hasElixir)
+    {
+        var page = CreatePage(Ordinary, seed: 1);
+        page.Match.HasElixir = hasElixir;
+        page.Match.TourFirstInnings = new() { IsManagerBattingSecond = true };
+        return new(page);
+    }
+
+    static void PlayBalls(CaptainedMatch match, int count)
+    {
+        while (match.Match.SecondInnings.TotalBalls < count)
+        {
+            var step = match.TakeNextEvent()!;
+            if (step.IsBall())
+                match.ApplyEvent(step);
+            match.Answer(step, decision: null);
+        }
     }
 }

@@ -96,17 +96,24 @@ public class ChaseMatchFlowTests
         Assert.True(match.SecondInnings.TotalBalls < BallsOfFirstMatchWithoutTaps);
     }
 
-    /// <summary>A manager who doesn't answer at all has left the match, and the batsmen play alone.</summary>
+    /// <summary>Managers can hit some balls themselves, or leave the match to the batsmen.</summary>
     [Fact]
-    public void Balls_left_to_the_batsmen_do_not_count_as_the_managers_own()
+    public void Balls_count_as_the_managers_own_only_if_the_manager_plays_them()
     {
-        var withoutAnswers = new CaptainedMatch(CreateSecondMatch(seed: 1));
+        var matchOfManager = Play(CreateSecondMatch(seed: 1), OnTime);
+        var matchOfBatsmen = PlayWithoutManager(CreateSecondMatch(seed: 1));
+
+        Assert.NotEmpty(matchOfManager.RunsOfManagerBalls());
+        Assert.Empty(matchOfBatsmen.RunsOfManagerBalls());
+    }
+
+    static Match PlayWithoutManager(MatchViewPage page)
+    {
+        var captained = new CaptainedMatch(page);
         var noAnswer = new MatchAnswer();
-
-        while (withoutAnswers.ReplayStep(noAnswer) != null) { }
-
-        Assert.True(withoutAnswers.HasEnded);
-        Assert.Empty(withoutAnswers.Match.RunsOfManagerBalls());
+        while (captained.ReplayStep(noAnswer) != null) { }
+        Assert.True(captained.HasEnded);
+        return captained.Match;
     }
 
     /// <summary>Managers can hit some balls of an innings themselves by tapping at the right moment.</summary>
@@ -168,15 +175,14 @@ public class ChaseMatchFlowTests
         Assert.InRange(winsWithTaps, 75, 100);
     }
 
-    /// <summary>The opponent bats first, and the manager's side has to pass its score.</summary>
-    [Fact]
-    public void Manager_chases_fewer_runs_in_an_easy_match_than_in_a_usual_one()
+    /// <summary>The opponent bats first, and should score about 115 runs in an easy match, but 140 in others.</summary>
+    [Theory]
+    [InlineData(true, 115)]
+    [InlineData(false, 140)]
+    public void Manager_chases_fewer_runs_in_an_easy_match(bool isEasy, double usualRunsOfOpponent)
     {
-        var easyMatches = Play100Matches(isEasy: true);
-        var usualMatches = Play100Matches(isEasy: false);
-
-        Assert.InRange(easyMatches.Average(match => match.FirstInnings.TotalRuns), 105, 125);
-        Assert.InRange(usualMatches.Average(match => match.FirstInnings.TotalRuns), 130, 150);
+        double runsOfOpponent = Play100Matches(isEasy).Average(match => match.FirstInnings.TotalRuns);
+        Assert.Equal(usualRunsOfOpponent, runsOfOpponent, tolerance: 10);
     }
 
     /// <summary>The engine steers the opponent's score, but mustn't make the manager's bowlers harmless.</summary>

@@ -117,19 +117,23 @@ public class FiveOverMatchFlowTests
     [Fact]
     public void Second_answer_to_the_same_event_is_ignored()
     {
-        var firstAnswer = defaultAnswer;
-        var secondAnswer = answerThatChangesTheMatch;
         var usualMatch = PlayWithDefaultAnswers();
-        var flow = CreateFlow();
 
+        var match = PlayAnsweringTwice(first: defaultAnswer, second: answerThatChangesTheMatch);
+
+        Assert.Equal(usualMatch.ListEventTypes(), match.ListEventTypes());
+        Assert.Equal(usualMatch.ListBallResults(), match.ListBallResults());
+    }
+
+    static Match PlayAnsweringTwice(NamedValues? first, NamedValues? second)
+    {
+        var flow = CreateFlow();
         flow.Play(pendingEvent =>
         {
-            flow.Answer(pendingEvent.Id, firstAnswer);
-            return secondAnswer;
+            flow.Answer(pendingEvent.Id, first);
+            return second;
         });
-
-        Assert.Equal(usualMatch.ListEventTypes(), flow.Match.ListEventTypes());
-        Assert.Equal(usualMatch.ListBallResults(), flow.Match.ListBallResults());
+        return flow.Match;
     }
 
     /// <summary>The tosses of 40 matches, each for a manager who has played so many matches before.</summary>

@@ -17,63 +17,79 @@ public class SecondInningsOnlyTests
     static CaptainedMatch CreateMatch(string type, int seed, bool managerChases) =>
         new(CreatePage(type, seed, managerChases));
 
-    /// <summary>
-    /// In some matches, the engine plays the first innings alone, and the manager only the second one.
-    /// </summary>
-    [Theory]
-    [InlineData(NotAimed, true), InlineData(NotAimed, false)]
-    [InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
-    public void Match_joined_at_half_time_is_replayed_from_second_innings_answers(string matchType, bool managerChases)
+    /// <summary>20 matches of each kind, with the seed of their dice.</summary>
+    public static TheoryData<string, bool, int> MatchesOfEachKind
     {
-        for (int seed = 1; seed <= 20; seed++)
+        get
         {
-            var played = CreateMatch(matchType, seed, managerChases);
-            var answers = new MatchAnswers { Given = CaptainedMatchTests.PlayRandomly(played, new Dice((ulong)seed)) };
-
-            var replayed = CreateMatch(matchType, seed, managerChases);
-            var steps = replayed.Replay(answers).ToList();
-
-            Assert.NotEmpty(steps);
-            Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
-            Assert.Equal(played.Match.EncodeToJson(), replayed.Match.EncodeToJson());
+            var matches = new TheoryData<string, bool, int>();
+            foreach (string matchType in new[] { NotAimed, Match.Aimed })
+            foreach (bool managerChases in new[] { true, false })
+                for (int seed = 1; seed <= 20; seed++)
+                    matches.Add(matchType, managerChases, seed);
+            return matches;
         }
     }
 
-    /// <summary>
-    /// The manager's side is the home team. It either chases the score of the first innings or defends it.
-    /// </summary>
-    [Theory]
-    [InlineData(NotAimed, true), InlineData(NotAimed, false)]
-    [InlineData(Match.Aimed, true), InlineData(Match.Aimed, false)]
-    public void First_innings_is_over_when_the_manager_joins(string matchType, bool managerChases)
+    /// <summary>The server replays each match from the manager's answers, to check its result.</summary>
+    [Theory, MemberData(nameof(MatchesOfEachKind))]
+    public void Replaying_the_managers_answers_gives_the_same_match(string matchType, bool managerChases, int seed)
     {
-        for (int seed = 1; seed <= 20; seed++)
-        {
-            var captained = CreateMatch(matchType, seed, managerChases);
+        var playedMatch = CreateMatch(matchType, seed, managerChases);
+        var answers = CaptainedMatchTests.PlayRandomly(playedMatch, new Dice((ulong)seed));
 
-            var firstEvent = captained.TakeNextEvent()!;
+        var replayedMatch = CreateMatch(matchType, seed, managerChases);
+        var steps = replayedMatch.Replay(new() { Given = answers }).ToList();
 
-            Assert.Equal(2, firstEvent.InningsNumber);
-            Assert.Equal(managerChases, captained.Match.SecondInnings.IsHomeTeam);
-            Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150); // usual scores of five overs
-        }
+        Assert.Equal(answers.Count, steps.Count);
+        Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
+        Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
     }
 
-    /// <summary>The balls of the first innings can be fixed, so that the opponent always scores 48 runs.</summary>
-    [Theory]
-    [InlineData(5, 5), InlineData(6, 6), InlineData(12, 20)]
-    public void Scripted_score_to_chase_is_the_same_for_every_manager(int seed, int managerLevel)
+    [Theory, MemberData(nameof(MatchesOfEachKind))]
+    public void First_innings_is_over_when_the_manager_joins(string matchType, bool managerChases, int seed)
     {
-        var page = CreatePage(NotAimed, seed, managerChases: true, isScripted: true);
-        page.ManagerLevel = managerLevel;
-        var captained = new CaptainedMatch(page);
+        var captained = CreateMatch(matchType, seed, managerChases);
 
-        // the manager's first event is in the second innings, so the engine plays the first one before it
+        var firstEvent = captained.TakeNextEvent()!;
+
+        Assert.Equal(2, firstEvent.InningsNumber);
+        Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150); // usual scores of five overs
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Manager_either_chases_or_defends_the_score_of_the_first_innings(bool managerChases)
+    {
+        var captained = CreateMatch(NotAimed, seed: 1, managerChases);
+
         captained.TakeNextEvent();
 
-        var scriptedInnings = captained.Match.FirstInnings;
-        Assert.Equal(48, scriptedInnings.TotalRuns);
-        Assert.Equal(2, scriptedInnings.TotalWickets);
-        Assert.Equal(5 * Match.BallsPerOver, scriptedInnings.TotalBalls);
+        bool isManagerBatting = captained.Match.SecondInnings.IsHomeTeam;
+        Assert.Equal(managerChases, isManagerBatting);
+    }
+
+    /// <summary>In some matches, the opponent's innings follows a script.</summary>
+    [Theory]
+    [InlineData(5), InlineData(6), InlineData(20)]
+    public void Scripted_score_to_chase_is_the_same_at_every_level(int managerLevel)
+    {
+        var match = StartScriptedMatch(managerLevel);
+
+        var opponentsInnings = match.FirstInnings;
+        Assert.Equal(48, opponentsInnings.TotalRuns);
+        Assert.Equal(2, opponentsInnings.TotalWickets);
+        Assert.Equal(5 * Match.BallsPerOver, opponentsInnings.TotalBalls);
+    }
+
+    static Match StartScriptedMatch(int managerLevel)
+    {
+        var page = CreatePage(NotAimed, seed: managerLevel, managerChases: true, isScripted: true);
+        page.ManagerLevel = managerLevel;
+        var captained = new CaptainedMatch(page);
+        // the manager's first event comes after the opponent's innings
+        captained.TakeNextEvent();
+        return captained.Match;
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Vantrel.Core.Tests;
 
 public class NarratorTests
@@ -46,64 +48,87 @@ public class NarratorTests
         });
     }
 
-    /// <summary>Commentary such as "Four in a row!" counts the boundaries off the same bowler.</summary>
-    [Fact]
-    public void Commentary_counts_consecutive_boundaries_correctly()
+    /// <summary>
+    /// Each 4 is a ball that is hit for four, and each dot one that isn't. After six balls, another bowler comes on, and
+    /// the count begins again.
+    /// </summary>
+    [Theory]
+    [InlineData("444", "Three in a row!")]
+    [InlineData("44444", "Five in a row!")]
+    [InlineData("4.4444", "Four in a row!")]
+    [InlineData("444444" + "444", "Three in a row!")]
+    public void Commentary_counts_fours_in_a_row_off_the_same_bowler(string balls, string comment)
     {
-        var counts = SimulateMatches(60).SelectMany(ListBoundaryCounts).ToList();
+        var lines = CollectCommentaryAfter(balls);
 
-        Assert.Contains(counts, count => count.Stated > 3);
-        Assert.All(counts, count => Assert.Equal(count.Actual, count.Stated));
+        var counts = lines.Select(line => Regex.Match(line, @"\w+ in a row!").Value).Where(count => count != "");
+        Assert.Equal([comment], counts.Distinct());
     }
 
-    /// <summary>
-    /// Finds each ball whose commentary states a number of boundaries in a row, and counts them: the balls of the same
-    /// bowler up to this one that have brought four runs or more.
-    /// </summary>
-    static IEnumerable<(int Stated, int Actual)> ListBoundaryCounts(Match match)
-    {
-        string[] numbers = ["Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven"];
-        var balls = GetBalls(match);
-        foreach (var (i, ball) in balls.Index())
-        {
-            int stated = Array.FindIndex(numbers, number => ball.Commentary.Contains($"{number} in a row!"));
-            if (stated < 0)
-                continue;
+    /// <summary>The commentary on the last of these balls, from 40 matches.</summary>
+    static List<string> CollectCommentaryAfter(string balls) =>
+        [.. Enumerable.Range(1, 40).Select(seed => PlayBalls(balls, (ulong)seed).Commentary)];
 
-            var ballsUpToThisOne = balls[..(i + 1)].AsEnumerable().Reverse();
-            int actual = ballsUpToThisOne
-                .TakeWhile(previous => previous.BowlerId == ball.BowlerId && previous.Runs >= 4)
-                .Count();
-            yield return (stated, actual);
+    /// <summary>
+    /// Plays the first balls of a match in which a wheel decides how the manager's batsmen hit them. Returns the last
+    /// one.
+    /// </summary>
+    static MatchEvent PlayBalls(string balls, ulong seed)
+    {
+        const int DegreesToRangeBeforeFour = 34;
+        var match = TestMatch.CreateFiveOverMatch();
+        var wheel = new RouletteWheel(new Dice(seed));
+        var flow = new FiveOverMatchFlow(match, played: 0, TestCaptain.CreateContext(seed), wheel);
+        while (true)
+        {
+            var step = flow.TakeNextEvent()!;
+            if (step.IsBall())
+            {
+                wheel.AimAtFour();
+                if (balls[match.FirstInnings.TotalBalls] == '.')
+                    wheel.PointerAngle -= DegreesToRangeBeforeFour;
+                flow.ResolveBall(step, null);
+                flow.ApplyEvent(step);
+                if (match.FirstInnings.TotalBalls == balls.Length)
+                    return step;
+            }
+            bool choosesInnings = step.EventType == EventKind.ChooseInnings;
+            flow.Answer(step.Id, choosesInnings ? FirstToBat.CreateAnswer(isManagerFirst: true) : null);
         }
     }
 
-    /// <summary>
-    /// The leg side is the one behind the batsman's back, so it depends on his batting hand. For a right-hander, these
-    /// are the first three of the six sectors.
-    /// </summary>
+    /// <summary>The leg side is the one behind the batsman's back, so it depends on his batting hand.</summary>
     [Theory]
     [InlineData("Right-hand", new[] { 1, 2, 3 })]
     [InlineData("Left-hand", new[] { 4, 5, 6 })]
-    public void Catches_are_described_on_the_side_where_they_were_taken(string battingStyle, int[] legSideSectors)
+    public void Catch_on_the_leg_side_is_described_there(string battingStyle, int[] sectorsOfLegSide)
     {
-        var catches = SimulateCatches(battingStyle);
-        var onLegSide = catches.FindAll(ball => legSideSectors.Contains(ball.FieldSegment));
-        var onOffSide = catches.FindAll(ball => !legSideSectors.Contains(ball.FieldSegment));
+        var catches = SimulateCatches(battingStyle, sectorsOfLegSide);
 
-        Assert.DoesNotContain(onLegSide, NamesPositionOnOffSide);
-        Assert.DoesNotContain(onOffSide, NamesPositionOnLegSide);
-        // not every line says where the ball was caught, but many do
-        Assert.True(onLegSide.Count(NamesPositionOnLegSide) > 10);
-        Assert.True(onOffSide.Count(NamesPositionOnOffSide) > 10);
+        Assert.DoesNotContain(catches, NamesPositionOnOffSide);
+        // not every line says where the ball was caught
+        Assert.True(catches.Count(NamesPositionOnLegSide) > 10);
     }
 
-    /// <summary>All catches of many matches between players with the same batting style.</summary>
-    static List<MatchEvent> SimulateCatches(string battingStyle) =>
+    /// <summary>The off side is the one in front of the batsman, so it depends on his batting hand.</summary>
+    [Theory]
+    [InlineData("Right-hand", new[] { 4, 5, 6 })]
+    [InlineData("Left-hand", new[] { 1, 2, 3 })]
+    public void Catch_on_the_off_side_is_described_there(string battingStyle, int[] sectorsOfOffSide)
+    {
+        var catches = SimulateCatches(battingStyle, sectorsOfOffSide);
+
+        Assert.DoesNotContain(catches, NamesPositionOnLegSide);
+        // not every line says where the ball was caught
+        Assert.True(catches.Count(NamesPositionOnOffSide) > 10);
+    }
+
+    /// <summary>All catches in these sectors from many matches between players with the same batting style.</summary>
+    static List<MatchEvent> SimulateCatches(string battingStyle, int[] sectors) =>
         [
             .. SimulateMatches(60, battingStyle)
                 .SelectMany(GetBalls)
-                .Where(ball => ball.ModeOfDismissal == Dismissal.Caught),
+                .Where(ball => ball.ModeOfDismissal == Dismissal.Caught && sectors.Contains(ball.FieldSegment)),
         ];
 
     static bool NamesPositionOnLegSide(MatchEvent ball) => CommentaryEngineTests.LegSide.IsMatch(ball.Commentary);
