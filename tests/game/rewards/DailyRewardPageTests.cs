@@ -97,28 +97,25 @@ public class DailyRewardPageTests
         driver.See("7 rare points are lost.");
     }
 
-    /// <summary>
-    /// The youth scout finds a young player for each jersey. Jerseys are completed by collecting points.
-    /// </summary>
+    /// <summary>The youth scout finds a young player for each jersey.</summary>
     [Fact]
     public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
     {
-        const int Rare = 2;
-        var today = new DailyLoginRewardData
-        {
-            Day = 5,
-            MoneyReward = 500,
-            JerseyPointsRewards = [new() { Rarity = Rare, Points = 200 }],
-            Jerseys = [new() { Rarity = Rare }],
-        };
-        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
-        page.Manager = new() { UserId = 3, ManagerLevel = 20 }; // has unlocked the scout
-        var driver = new ScreenDriver(page);
-        driver.See("+1"); // the completed jersey
+        var today = new DailyLoginRewardData { Day = 5, Jerseys = [new() { Rarity = 2 }] };
+        var driver = new ScreenDriver(CreatePageWithYouthScout(today));
+        driver.See("+1"); // the jersey
 
         driver.Tap("Collect");
 
         driver.See("Youth scout");
+    }
+
+    static GamePage CreatePageWithYouthScout(DailyLoginRewardData today)
+    {
+        const int LevelWithYouthScout = 20;
+        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
+        page.Manager = new() { UserId = 3, ManagerLevel = LevelWithYouthScout };
+        return page;
     }
 
     /// <summary>Today's reward has 60 points, and the bonus adds half of them.</summary>
