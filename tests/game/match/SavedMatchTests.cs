@@ -8,25 +8,26 @@ public sealed class SavedMatchTests
     [Fact]
     public void Commentary_stays_with_its_event_after_an_interruption()
     {
-        SaveNewMatch();
-        ReopenMatch().Add(new(), "He is out!");
-        ReopenMatch().AddPending(new()); // without commentary
+        var match = SaveNewMatch();
+        match.Add(new(), "He is out!");
+        match.AddPending(new()); // no commentary yet
 
         ReopenMatch().Add(new(), "A new batsman");
 
-        var match = ReopenMatch();
-        string[] commentary = [match.CommentaryOf(0), match.CommentaryOf(1), match.CommentaryOf(2)];
-        Assert.Equal(["He is out!", "", "A new batsman"], commentary);
+        Assert.Equal(["He is out!", "", "A new batsman"], ReadCommentary(ReopenMatch(), events: 3));
     }
+
+    static IEnumerable<string> ReadCommentary(SavedMatch match, int events) =>
+        Enumerable.Range(0, events).Select(match.CommentaryOf);
 
     const int ManagerId = 1;
 
     readonly MemoryPreferences preferences = new();
 
-    void SaveNewMatch()
+    SavedMatch SaveNewMatch()
     {
         var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
-        SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
+        return SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
     }
 
     /// <summary>Reads the match from the game's preferences, as the game does after an interruption.</summary>

@@ -259,15 +259,20 @@ public sealed class OwnPlayerTests : ClubTests
         int level = BattingLevelOf(player);
         Driver.Tap("Level up", until: "Not now");
         Driver.Tap("Shop");
-        Driver.See("Free Glintcoins");
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
-        WaitForPush(() => Game.Manager.Glintcoins == 500);
+        BuyGlintcoins();
 
-        // going back shows the time machine with the same skill
-        Driver.Press(Key.Escape);
+        Driver.Press(Key.Escape); // back to the time machine
         LevelUp();
 
         Driver.WaitUntil(() => BattingLevelOf(player) == level + 1);
+    }
+
+    /// <summary>Waits for the shop, and gives the manager the Glintcoins that the time machine needs.</summary>
+    void BuyGlintcoins()
+    {
+        Driver.See("Free Glintcoins");
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
+        WaitForPush(() => Game.Manager.Glintcoins == 500);
     }
 
     /// <summary>The player has reached the offered level by other means since the manager opened the time machine.</summary>

@@ -193,25 +193,26 @@ public sealed class PlayerPageTests : ClubTests
         Go(new ToTasks());
     }
 
-    /// <summary>
-    /// A lent player still belongs to the club, so the page must give the loan as the reason, not that he is another
-    /// club's player.
-    /// </summary>
+    /// <summary>A lent player still belongs to the club, so the page must not call him another club's player.</summary>
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
-        const int SecondsOnLoan = 60;
         var player = World.PlayersOf(OwnClub)[0];
-        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
-        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Clock.TimeAfter(SecondsOnLoan)));
+        LendForOneMinute(player);
         OpenPlayer(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
         Driver.DontSee("Only the owner of this player can access this");
 
-        AdvanceWorld(TimeSpan.FromSeconds(2 * SecondsOnLoan));
+        AdvanceWorld(TimeSpan.FromMinutes(2));
 
         WaitForPush(() => !Driver.Shows("He's on loan."));
+    }
+
+    void LendForOneMinute(Cricketer player)
+    {
+        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Clock.TimeAfter(60)));
     }
 
     /// <summary>Older players lose some of their skills at the end of a season.</summary>

@@ -45,15 +45,46 @@ public class DailyGoalsPageTests
     }
 
     /// <summary>The first press of a key only shows the keyboard focus.</summary>
-    [Theory]
-    [InlineData(true, Goals.Reached, Goals.NotReached, typeof(KitGoal))]
-    [InlineData(false, Goals.Reached, Goals.NotReached, typeof(GoalTile))]
-    [InlineData(false, Goals.NotReached, Goals.Reached, typeof(Button))]
-    public void Enter_key_first_focuses_a_reward_that_can_be_collected(
-        bool isKitFull,
-        int trainingGoal,
-        int matchGoal,
-        Type focusedType
+    [Fact]
+    public void Enter_key_first_focuses_the_full_kit()
+    {
+        var driver = OpenPageAndPressEnter(isKitFull: true, trainingGoal: Goals.Reached);
+
+        Assert.IsType<KitGoal>(driver.Screen.Focus.Node);
+    }
+
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_a_goal_that_can_be_collected()
+    {
+        var driver = OpenPageAndPressEnter(trainingGoal: Goals.Reached);
+
+        Assert.True(driver.Screen.Focus.Node is GoalTile { CanCollect: true });
+    }
+
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_the_button_that_collects_the_match_goal()
+    {
+        var driver = OpenPageAndPressEnter(matchGoal: Goals.Reached);
+
+        Assert.True(driver.Screen.Focus.Node is Button { Text: "Collect" });
+    }
+
+    /// <summary>One of the goals is to play a match, and its button starts one.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_the_match_if_no_reward_can_be_collected()
+    {
+        var driver = OpenPageAndPressEnter();
+
+        var matchButton = driver.Screen.FindDeep<MatchGoal>()!.GoButton;
+        Assert.Same(matchButton, driver.Screen.Focus.Node);
+    }
+
+    static ScreenDriver OpenPageAndPressEnter(
+        bool isKitFull = false,
+        int trainingGoal = Goals.NotReached,
+        int matchGoal = Goals.NotReached
     )
     {
         var goals = new DailyQuestData
@@ -65,34 +96,8 @@ public class DailyGoalsPageTests
         };
         var driver = new ScreenDriver(CreatePage(() => goals));
         driver.See("Training");
-
         driver.Press(Key.Enter);
-
-        var focused = driver.Screen.Focus.Node;
-        Assert.IsType(focusedType, focused);
-        Assert.True(focused is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
-    }
-
-    /// <summary>
-    /// The first press of a key only shows the keyboard focus. One of the goals is to play a match, and its button starts
-    /// one.
-    /// </summary>
-    [Fact]
-    public void Enter_key_focuses_the_match_if_no_reward_can_be_collected()
-    {
-        var goals = new DailyQuestData
-        {
-            GymGoalState = Goals.NotReached,
-            TrainingGoalState = Goals.NotReached,
-            FiveOverGoalState = Goals.NotReached,
-        };
-        var driver = new ScreenDriver(CreatePage(() => goals));
-        driver.See("Training");
-
-        driver.Press(Key.Enter);
-
-        var matchButton = driver.Screen.FindDeep<MatchGoal>()!.GoButton;
-        Assert.Same(matchButton, driver.Screen.Focus.Node);
+        return driver;
     }
 
     /// <summary>

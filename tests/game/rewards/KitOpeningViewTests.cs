@@ -99,17 +99,17 @@ public class KitOpeningViewTests
         Assert.Equal(1, boughtKits);
     }
 
+    /// <summary>The Escape key also closes the view, but not right after the cards have been skipped.</summary>
     [Fact]
     public void Escape_key_pressed_twice_only_skips_the_cards()
     {
-        var view = KitScreen.OpenBoughtKit();
-        var driver = new ScreenDriver(view);
+        var driver = new ScreenDriver(KitScreen.OpenBoughtKit());
         SkipCards(driver);
 
         driver.Press(Key.Escape);
         driver.Settle();
 
-        Assert.False(view.IsDestroyed);
+        Assert.True(driver.Shows("One more"));
     }
 
     /// <summary>Skips the animation, so that all cards and the buttons appear.</summary>

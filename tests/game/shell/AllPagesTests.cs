@@ -88,7 +88,7 @@ public sealed class AllPagesTests : ClubTests
         Route[] pagesWithCountdown = [new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments()];
         UnlockAllPages();
 
-        var stuckPages = pagesWithCountdown.Where(StaysAtZero);
+        var stuckPages = pagesWithCountdown.Where(StaysAtZero).ToList();
 
         Assert.Empty(stuckPages);
     }
@@ -138,7 +138,7 @@ public sealed class AllPagesTests : ClubTests
         UnlockAllPages();
         var routes = Routes.Pages.Keys.Except(routesThatNeedMore).ToList();
 
-        var failedRoutes = routes.Where(route => !Loads(route));
+        var failedRoutes = routes.Where(route => !Loads(route)).ToList();
 
         Assert.NotEmpty(routes);
         Assert.Empty(failedRoutes);

@@ -70,10 +70,10 @@ public class LessonsTests
     public void Lesson_seen_on_another_machine_is_not_given_again()
     {
         var seenHints = SampleGame.Create().SeenHints;
-
         seenHints.AddFromServer(["coach"]);
 
         bool isGiven = seenHints.TryAdd("coach");
+
         Assert.False(isGiven);
     }
 
@@ -82,10 +82,10 @@ public class LessonsTests
     {
         var seenHints = SampleGame.Create().SeenHints;
         seenHints.AddFromServer(["coach"]);
-
         seenHints.RepeatAll();
 
         bool isGiven = seenHints.TryAdd("coach");
+
         Assert.True(isGiven);
     }
 

@@ -256,9 +256,11 @@ public class PageFrameTests
         driver.Settle();
 
         Assert.True(IsAtHome);
-        var remainingPage = Assert.Single(game.FindDeep("MainContainer")!.Children);
-        Assert.Same(Frame.Content!.RootView, remainingPage);
+        Assert.Equal([Frame.Content!.RootView], FindPages());
     }
+
+    /// <summary>Finds all pages within the frame, visible or not.</summary>
+    IEnumerable<Node> FindPages() => game.FindDeep("MainContainer")!.Children;
 
     [Fact]
     public void Going_back_leads_no_further_than_the_home_page()
@@ -379,11 +381,10 @@ public class PageFrameTests
     [Fact]
     public void Play_now_offers_a_choice_between_several_kinds_of_matches()
     {
-        SaveHomePage(ladderMatches: 0);
+        SaveHomePage();
 
         PressPlayNow();
         driver.See("Play T20");
-
         driver.Tap("Play five overs");
 
         driver.WaitUntil(() => PageName == FiveOverPage);
@@ -394,7 +395,7 @@ public class PageFrameTests
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
         game.Server.UpdateManager(CreateManager(level: 9));
-        SaveHomePage(ladderMatches: 1);
+        SaveHomePage(ladderMatches: 1); // a manager's first match is on the ladder
 
         PressPlayNow();
 
@@ -419,7 +420,7 @@ public class PageFrameTests
     public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int ladderMatches, string expectedPage)
     {
         game.Server.UpdateManager(CreateManager(level: 1));
-        SaveHomePage(ladderMatches, new DashboardTask { PageName = PageNames.WarmUp });
+        SaveHomePage(ladderMatches, new() { PageName = PageNames.WarmUp });
 
         PressPlayNow();
 
@@ -427,9 +428,11 @@ public class PageFrameTests
     }
 
     /// <summary>Stores data of the home page, as if the server had sent them.</summary>
-    void SaveHomePage(int ladderMatches, params DashboardTask[] tasks)
+    void SaveHomePage(int ladderMatches = 0, DashboardTask? task = null)
     {
-        var home = new DashboardData { HasPlayedLadder = ladderMatches, Tasks = [.. tasks] };
+        var home = new DashboardData { HasPlayedLadder = ladderMatches };
+        if (task != null)
+            home.Tasks.Add(task);
         game.Home.Save(home.EncodeToJson());
     }
 
@@ -439,20 +442,21 @@ public class PageFrameTests
     {
         game.Go(new ToGameManual()); // any page except the home page and the gym
 
-        SaveHomePage(ladderMatches: 1, taskAtGym);
+        SaveHomePage(task: taskAtGym);
 
         driver.See("1"); // the number of pages with news, on the menu button
         Assert.True(GymEntry.HasNews);
     }
 
+    /// <summary>A task at the gym counts as news of the gym's page.</summary>
     [Fact]
-    public void Menu_no_longer_marks_a_page_whose_news_the_manager_has_seen()
+    public void Menu_no_longer_marks_a_page_that_the_manager_has_visited()
     {
-        SaveHomePage(ladderMatches: 1, taskAtGym);
+        SaveHomePage(task: taskAtGym);
         driver.Tap("Menu");
         driver.Tap("Gym");
 
-        SaveHomePage(ladderMatches: 1, taskAtGym); // the task is still there, but no longer news
+        SaveHomePage(task: taskAtGym); // the task is still there, but no longer news
 
         Assert.False(GymEntry.HasNews);
         driver.DontSee("1");

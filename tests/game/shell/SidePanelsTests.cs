@@ -282,8 +282,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Pressed_news_opens_its_own_page_even_if_later_news_arrives()
     {
         JoinLeague();
-        int rivalId = World.Leagues[OwnClub.LeagueId].Table.First(standing => standing.ClubId != OwnClub.Id).ClubId;
-        AddNews("They have never answered.", PageNames.Team, rivalId);
+        AddNews("They have never answered.", PageNames.Team, OwnClub.Id);
         ShowNewsBesideLeague();
         var place = WaitForNews("They have never answered.");
 
@@ -292,7 +291,7 @@ public sealed class SidePanelsTests : ClubTests
         WaitForNews("They have answered after all.");
         Driver.Screen.Pointer.Up(place);
 
-        Driver.WaitUntil(() => Game.Page!.Route is ToTeam team && team.Id == rivalId);
+        Driver.WaitUntil(() => Game.Page!.Route is ToTeam team && team.Id == OwnClub.Id);
     }
 
     [Fact]

@@ -66,9 +66,10 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Managers_can_be_ranked_by_their_friends()
     {
-        var friend = World.Managers.First(manager => manager.IsComputer);
+        var friend = World.Managers.Last(manager => manager.IsComputer);
         ChangeWorld(() => World.Friendships.MakeFriends(Manager, friend, SocialNetwork.Facebook));
         OpenRankingOfManagers();
+        Assert.False(Driver.Shows(friend.Name)); // in the ranking by match wins
 
         Driver.Tap("Match wins", until: "Most friends"); // opens the list of rankings
         Driver.Tap("Most friends");
