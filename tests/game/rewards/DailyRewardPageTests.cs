@@ -85,11 +85,8 @@ public class DailyRewardPageTests
     {
         var today = new DailyLoginRewardData
         {
-            Day = 2,
-            MoneyReward = 500,
             ShowLimitInfo = true,
             LimitHeading = "No room",
-            LimitText = "Use some!\n",
             ReachedLimits =
             [
                 new() { Message = "5 common points are lost." },

@@ -153,10 +153,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
     }
 
-    /// <summary>
-    /// A promotion can't wait: the manager may be watching the last seconds of the season on the league page. The new level
-    /// can.
-    /// </summary>
+    /// <summary>A promotion can't wait, because the manager may be watching the end of the season. A new level can.</summary>
     [Fact]
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
@@ -170,6 +167,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
+
         Driver.Tap("Let's go!");
         Driver.DontSee("Welcome to Division VI");
         Assert.IsType<ToLeague>(Game.Page!.Route);
@@ -538,12 +536,17 @@ public sealed class NewsPopupTests : ClubTests
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
         ExpectNoPopup("Level up!");
 
-        while (match.Status != MatchStatus.Ended)
-            AdvanceWorld(TimeSpan.FromSeconds(10));
+        AdvanceToEndOf(match);
         Go(new ToHome());
         Driver.See("in the table"); // the result, and the club's new place
         Driver.Tap("OK");
         Driver.See("Level up!");
+    }
+
+    void AdvanceToEndOf(ClubMatch match)
+    {
+        while (match.Status != MatchStatus.Ended)
+            AdvanceWorld(TimeSpan.FromSeconds(10));
     }
 
     ClubMatch FindNextMatch()

@@ -494,16 +494,9 @@ public sealed class ShopPageTests : ClubTests
         {
             ItemType = "Match",
             ItemId = 7,
-            Name = "York v Bath",
             HasMatchStarted = true,
         };
-        var bookmarks = new BookmarksData
-        {
-            ItemTypes = ["Match"],
-            ItemTypeNames = ["Matches"],
-            Bookmarks = [match],
-        };
-        var page = CreateBookmarksPage((ApiHelper.GetBookmarks(""), bookmarks));
+        var page = CreateBookmarksPage((ApiHelper.GetBookmarks(""), new BookmarksData { Bookmarks = [match] }));
         var driver = new ScreenDriver(page);
         driver.See("Live now");
 
