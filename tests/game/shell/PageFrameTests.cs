@@ -267,7 +267,7 @@ public class PageFrameTests
     {
         game.Go(new ToTeam(1));
         driver.Tap("Home");
-        driver.Wait(.1);
+        driver.Settle();
 
         game.Go(new ToAuctions());
         Frame.OnBack();
