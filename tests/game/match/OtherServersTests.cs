@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -94,6 +95,7 @@ public class OtherServersTests
         driver.See(match.FirstInnings.BattingScoreCard[0].PlayerName);
     }
 
+    /// <summary>Some servers send the balls of a match, with the commentary, in a response of their own.</summary>
     [Fact]
     public void Played_match_shows_commentary_that_is_sent_separately()
     {
@@ -102,7 +104,8 @@ public class OtherServersTests
 
         driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true });
 
-        driver.WaitUntil(() => driver.Screen.FindDeep<OverByOver>()!.Children.Count >= Overs);
+        var shownOvers = driver.Screen.FindDeep<OverByOver>()!.Children.OfType<PressableArea>();
+        Assert.Equal(Overs, shownOvers.Count());
     }
 
     /// <summary>
@@ -132,25 +135,26 @@ public class OtherServersTests
     [Fact]
     public void Live_match_keeps_an_event_once_if_the_server_sends_it_twice()
     {
-        var match = WatchOnTimestampServer();
+        var match = WatchLiveMatchSentInParts();
 
         Assert.Distinct(match.Events.Select(step => step.Id));
     }
 
-    /// <summary>Wides and byes are runs that no batsman has scored.</summary>
+    /// <summary>The total of a team consists of its batsmen's runs, wides and byes.</summary>
     [Fact]
-    public void Scorecard_that_is_sent_separately_agrees_with_the_total_of_a_live_match()
+    public void Scorecard_sent_apart_from_a_live_match_agrees_with_the_total()
     {
-        var innings = WatchOnTimestampServer().SecondInnings;
+        var innings = WatchLiveMatchSentInParts().SecondInnings;
 
         int runsOfBatsmen = innings.BattingScoreCard.Sum(batsman => batsman.RunsScored);
         Assert.Equal(innings.TotalRuns, runsOfBatsmen + innings.Wides + innings.Byes);
     }
 
     /// <summary>
-    /// Watches some balls of a live match on a <see cref="TimestampServer"/>, which sends them in several responses.
+    /// Watches some balls of a live match on a <see cref="TimestampServer"/>, which sends the match, its balls and its
+    /// scorecards in separate responses.
     /// </summary>
-    static Match WatchOnTimestampServer()
+    static Match WatchLiveMatchSentInParts()
     {
         var driver = new ScreenDriver(new GamePage(new ToLiveMatch(LeagueMatchId), new TimestampServer().Answers));
         // the page opens after 20 balls of the second innings, and receives some more

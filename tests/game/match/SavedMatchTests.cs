@@ -4,25 +4,32 @@ namespace Vantrel.Game.Tests;
 
 public sealed class SavedMatchTests
 {
-    /// <summary>
-    /// A saved match consists of its events, each with what the commentator said about it. If the game closes during an
-    /// event, nothing may have been said about it yet.
-    /// </summary>
+    /// <summary>The game may close before the commentator has said anything about the latest event.</summary>
     [Fact]
     public void Commentary_stays_with_its_event_after_an_interruption()
     {
-        const int ManagerId = 1;
-        var preferences = new MemoryPreferences();
-        var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
-        var saved = SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
-        saved.Add(new(), "He is out!");
-        saved.AddPending(new());
+        var match = SaveNewMatch();
+        match.Add(new(), "He is out!");
+        match.AddPending(new()); // no commentary yet
 
-        SavedMatch.Find(preferences, ManagerId)!.Add(new(), "A new batsman");
+        ReopenMatch().Add(new(), "A new batsman");
 
-        var resumed = SavedMatch.Find(preferences, ManagerId)!;
-        Assert.Equal("He is out!", resumed.CommentaryOf(0));
-        Assert.Equal("", resumed.CommentaryOf(1));
-        Assert.Equal("A new batsman", resumed.CommentaryOf(2));
+        Assert.Equal(["He is out!", "", "A new batsman"], ReadCommentary(ReopenMatch(), events: 3));
     }
+
+    static IEnumerable<string> ReadCommentary(SavedMatch match, int events) =>
+        Enumerable.Range(0, events).Select(match.CommentaryOf);
+
+    const int ManagerId = 1;
+
+    readonly MemoryPreferences preferences = new();
+
+    SavedMatch SaveNewMatch()
+    {
+        var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
+        return SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
+    }
+
+    /// <summary>Reads the match from the game's preferences, as the game does after an interruption.</summary>
+    SavedMatch ReopenMatch() => SavedMatch.Find(preferences, ManagerId)!;
 }

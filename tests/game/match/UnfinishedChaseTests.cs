@@ -11,16 +11,15 @@ public sealed class UnfinishedChaseTests : MatchEndTests
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
         StartChaseWithoutBatting();
-        Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
+        Driver.WaitUntil(() => RunsSoFar > 0);
 
         RestartGame();
-        ResumeAndWaitForThirdBall();
+        ResumeChase();
 
-        // the runs of a manager's first match are scripted, and there are some from the first balls
-        int runs = Game.Match!.Match.SecondInnings.TotalRuns;
-        Assert.NotEqual(0, runs);
-        Assert.Contains($"+{runs}", ReadOverTrack());
+        Assert.Contains($"+{RunsSoFar}", ReadOverTrack());
     }
+
+    int RunsSoFar => Game.Match!.Match.SecondInnings.TotalRuns;
 
     /// <summary>Starts the manager's first match, and lets the batsmen play by themselves.</summary>
     void StartChaseWithoutBatting()
@@ -31,11 +30,11 @@ public sealed class UnfinishedChaseTests : MatchEndTests
         Driver.Tap("Let them bat");
     }
 
-    void ResumeAndWaitForThirdBall()
+    /// <summary>Continues the match, and waits for the lesson that new managers get when they bat themselves.</summary>
+    void ResumeChase()
     {
         Driver.Tap("Play on");
-        Driver.Tap("Take control"); // from now on, the manager bats in person
-        Driver.WaitUntil(() => Game.Match is { Match.SecondInnings.TotalBalls: 3 });
+        Driver.Tap("Take control");
         Driver.See("show you the match controls");
     }
 

@@ -16,8 +16,11 @@ public sealed class DepartingPlayerTests : ClubTests
         new ToFiveOverLineup(),
     ];
 
-    /// <summary>Gives the manager access to all pages, and enough players to lose one on each.</summary>
-    void PrepareSquad() =>
+    /// <summary>Opens all pages to the manager, and gives the club enough players to lose one on each.</summary>
+    void PrepareClub()
+    {
+        JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
         ChangeWorld(() =>
         {
             // no news may cover the pages
@@ -26,29 +29,49 @@ public sealed class DepartingPlayerTests : ClubTests
             while (OwnClub.PlayerIds.Count < 20)
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Player.DaysAYear);
         });
+    }
 
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_open_pages()
     {
-        JoinLeague();
-        UnlockFeature(Feature.EliteAcademy);
-        PrepareSquad();
+        PrepareClub();
 
         foreach (var page in pagesWithPlayers)
-            AssertPlayerDisappearsWhenHeLeaves(page);
+        {
+            OpenPlayersOn(page);
+            string player = WaitForPlayer();
+
+            RemoveFromClub(player);
+
+            WaitForPush(() => !Driver.Shows(player), $"{page} shows that {player} has gone");
+        }
     }
 
-    /// <summary>Managers can choose an older look in the settings. Some of its pages are built differently.</summary>
+    /// <summary>Managers can choose an older look, in which some pages are built differently.</summary>
     [Fact]
     public void Player_who_leaves_the_club_disappears_from_the_classic_academy()
     {
-        JoinLeague();
-        UnlockFeature(Feature.EliteAcademy);
-        PrepareSquad();
-        Game.Display.IsClassic = true;
-        Game.RecreateFrame(new ToHome()); // shows the game in the chosen look
+        PrepareClub();
+        ChooseClassicLook();
+        Go(new ToEliteAcademy());
+        string player = WaitForPlayer();
 
-        AssertPlayerDisappearsWhenHeLeaves(new ToEliteAcademy());
+        RemoveFromClub(player);
+
+        WaitForPush(() => !Driver.Shows(player));
+    }
+
+    void OpenPlayersOn(Route page)
+    {
+        Go(page);
+        if (page is ToTeam)
+            Driver.Tap("Squad");
+    }
+
+    void ChooseClassicLook()
+    {
+        Game.Display.IsClassic = true;
+        Game.RecreateFrame(new ToHome());
     }
 
     /// <summary>
@@ -61,18 +84,14 @@ public sealed class DepartingPlayerTests : ClubTests
             .Where(namesakes => namesakes.Count() == 1)
             .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
 
-    /// <summary>Opens a page, and removes the first player whom it shows from the club.</summary>
-    void AssertPlayerDisappearsWhenHeLeaves(Route page)
+    /// <summary>Waits until the page shows players of the club, and returns the last name of the first one.</summary>
+    string WaitForPlayer()
     {
-        Go(page);
-        if (page is ToTeam)
-            Driver.Tap("Squad");
-        var players = PlayersByLastName;
-        Driver.WaitUntil(() => Driver.FindFirst(players.Keys) != null, $"{page} shows a player");
-        string shownName = Driver.FindFirst(players.Keys)!;
-
-        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), players[shownName]));
-
-        WaitForPush(() => !Driver.Shows(shownName), $"{page} shows that {shownName} has gone");
+        var names = PlayersByLastName.Keys;
+        Driver.WaitUntil(() => Driver.FindFirst(names) != null, "The page shows a player");
+        return Driver.FindFirst(names)!;
     }
+
+    void RemoveFromClub(string lastName) =>
+        ChangeWorld(() => World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), PlayersByLastName[lastName]));
 }

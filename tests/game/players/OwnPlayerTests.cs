@@ -212,17 +212,31 @@ public sealed class OwnPlayerTests : ClubTests
         const int DaysInSeveralWeeks = 20;
         var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
         int age = PlayerCards.AgeInDays(player, World.Now);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
+        int level = BattingLevelOf(player);
 
         LevelUp();
         Driver.See("Back from the time machine");
 
-        Assert.Equal(level + 1, SkillPoints.LevelOf(player.BattingSeam));
+        Assert.Equal(level + 1, BattingLevelOf(player));
         Assert.True(PlayerCards.AgeInDays(player, World.Now) > age + DaysInSeveralWeeks);
+    }
 
-        // closing the result leads back to his page
+    static int BattingLevelOf(Cricketer player) => SkillPoints.LevelOf(player.BattingSeam);
+
+    /// <summary>The manager has paid for the result, and should see it.</summary>
+    [Fact]
+    public void Result_of_the_time_machine_is_closed_by_its_button_but_not_by_the_escape_key()
+    {
+        OpenTimeMachineForBattingSeam(glintcoins: 500);
+        LevelUp();
+        Driver.See("Back from the time machine");
+
+        Driver.Press(Key.Escape);
+        Driver.Settle();
+        Assert.True(Driver.Shows("Back from the time machine"));
+
         Driver.Tap("Great!");
-        Driver.See("Improve");
+        Driver.See("Improve"); // a button on the player's page
     }
 
     [Fact]
@@ -242,51 +256,65 @@ public sealed class OwnPlayerTests : ClubTests
     public void Time_machine_can_be_used_after_buying_the_missing_Glintcoins_in_the_shop()
     {
         var player = OpenTimeMachineForBattingSeam(glintcoins: 1);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
+        int level = BattingLevelOf(player);
         Driver.Tap("Level up", until: "Not now");
         Driver.Tap("Shop");
+        BuyGlintcoins();
+
+        Driver.Press(Key.Escape); // back to the time machine
+        LevelUp();
+
+        Driver.WaitUntil(() => BattingLevelOf(player) == level + 1);
+    }
+
+    /// <summary>Waits for the shop, and gives the manager the Glintcoins that the time machine needs.</summary>
+    void BuyGlintcoins()
+    {
         Driver.See("Free Glintcoins");
         ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
-
-        // going back shows the time machine with the same skill
-        Driver.Press(Key.Escape);
-        LevelUp();
-
-        Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == level + 1);
     }
 
-    /// <summary>The time machine then closes, and offers the next level when it is opened again.</summary>
+    /// <summary>The player has reached the offered level by other means since the manager opened the time machine.</summary>
     [Fact]
     public void Time_machine_charges_nothing_for_a_level_that_the_player_has_reached_meanwhile()
     {
         var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
-        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
-        int level = SkillPoints.LevelOf(player.BattingSeam);
+        RaiseBattingByOneLevel(player);
+        int reachedLevel = BattingLevelOf(player);
 
-        LevelUp();
+        Driver.Tap("Level up", until: "OK");
+        Driver.Tap("OK");
+        WaitUntilTimeMachineHasClosed();
 
-        // the time machine has closed: this button of the player's page can be pressed again
-        Driver.Tap("Improve");
         Assert.Equal(500, Manager.Glintcoins);
-        Assert.Equal(level, SkillPoints.LevelOf(player.BattingSeam));
+        Assert.Equal(reachedLevel, BattingLevelOf(player));
     }
 
-    /// <summary>
-    /// While the time machine offers to raise a skill by a level, the player reaches that level without it. The machine
-    /// must be opened again to offer the level after that.
-    /// </summary>
+    void RaiseBattingByOneLevel(Cricketer player) =>
+        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
+
+    void WaitUntilTimeMachineHasClosed() => Driver.WaitUntil(() => Game.FindDeep<TimeMachineView>() == null);
+
+    /// <summary>The time machine closes if the player has reached the offered level by other means.</summary>
     [Fact]
-    public void Time_machine_offers_the_next_level_after_the_player_has_reached_one()
+    public void Reopened_time_machine_offers_the_level_after_the_one_that_the_player_has_reached()
     {
         var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
-        ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam += SkillPoints.PerLevel);
-        int reachedLevel = SkillPoints.LevelOf(player.BattingSeam);
-        LevelUp(); // to the level that he has reached, so this only closes the time machine
+        RaiseBattingByOneLevel(player);
+        int reachedLevel = BattingLevelOf(player);
+        PressOutdatedOffer();
 
         SelectBattingSeamInTimeMachine();
         LevelUp();
 
-        Driver.WaitUntil(() => SkillPoints.LevelOf(player.BattingSeam) == reachedLevel + 1);
+        Driver.WaitUntil(() => BattingLevelOf(player) == reachedLevel + 1);
+    }
+
+    /// <summary>Accepts an offer that is out of date, which only closes the time machine.</summary>
+    void PressOutdatedOffer()
+    {
+        LevelUp();
+        WaitUntilTimeMachineHasClosed();
     }
 }

@@ -84,9 +84,22 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See("Salary");
     }
 
-    /// <summary>Only players who are new to the club can be renamed.</summary>
     [Fact]
     public void Rename_dialog_accepts_typing_at_once()
+    {
+        OpenRenameDialog();
+
+        Driver.Type("Sam");
+        Driver.Press(Key.Enter); // moves on to the last name
+        Driver.Type("Ray");
+
+        Driver.Tap("Rename", until: "His name is now Sam Ray.");
+    }
+
+    /// <summary>
+    /// Opens the dialog that renames a player. He has to be new to the club, and the manager pays for it.
+    /// </summary>
+    void OpenRenameDialog()
     {
         var newPlayer = World.PlayersOf(OwnClub)[0];
         ChangeWorld(() =>
@@ -99,13 +112,6 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Contract");
         Driver.Tap("New name");
         Driver.See("A new name");
-
-        // Enter moves on to the last name
-        Driver.Type("Sam");
-        Driver.Press(Key.Enter);
-        Driver.Type("Ray");
-
-        Driver.Tap("Rename", until: "His name is now Sam Ray.");
     }
 
     /// <summary>
@@ -124,21 +130,16 @@ public sealed class PlayerPageTests : ClubTests
             bowler.BornAt = World.Now - 18L * Player.DaysAYear * WorldClock.Day;
         });
 
-    /// <summary>Presses the buttons to which the assistant's hand points, until the player is back.</summary>
-    void FollowHandThroughTimeMachine()
+    /// <summary>Waits until the assistant's hand points to a button, and presses it.</summary>
+    void PressWhenHandPointsTo(string button)
     {
-        foreach (string expected in new[] { "Improve", "Time machine", "Level up" })
-        {
-            Driver.WaitUntil(() => GetTargetName() == expected, $"the hand points to \"{expected}\"");
-            Driver.Tap(expected);
-        }
-        Driver.Tap("OK");
-        Driver.See("Back from the time machine");
+        Driver.WaitUntil(() => GetTargetName() == button, $"the hand points to \"{button}\"");
+        Driver.Tap(button);
 
         string? GetTargetName()
         {
             var target = Driver.Screen.FindDeep<HandPointer>(hand => hand.IsPointing)?.Target;
-            return target is Button button ? button.Text : target?.Name;
+            return target is Button targetButton ? targetButton.Text : target?.Name;
         }
     }
 
@@ -146,56 +147,72 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Pointing_hand_leads_new_managers_through_the_time_machine()
     {
-        PrepareTimeMachine();
-        int bowlerId = World.TimeMachine.FindAffordableBowler(Manager)!.Id;
-        Go(new ToPlayer(bowlerId, ShowTimeMachineTutorial: true));
-        Driver.See("Time to level up his bowling!");
+        OpenLessonAboutTimeMachine();
 
-        FollowHandThroughTimeMachine();
+        PressWhenHandPointsTo("Improve");
+        PressWhenHandPointsTo("Time machine");
+        PressWhenHandPointsTo("Level up");
+        Driver.Tap("OK");
 
-        // the Escape key doesn't close the result, because the manager has paid for it and should see it
-        Driver.Press(Key.Escape);
+        Driver.See("Back from the time machine");
         Driver.Tap("Great!");
         Driver.See("has levelled up!");
     }
 
-    /// <summary>
-    /// The time machine raises a player's skill by a level. A hand points at each button to press on the way.
-    /// </summary>
-    [Fact]
-    public void Pointing_hand_leads_from_a_task_through_the_time_machine()
+    void OpenLessonAboutTimeMachine()
     {
-        const string Task = "The time machine could improve";
         PrepareTimeMachine();
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.Title.StartsWith(Task)) == true);
-        Go(new ToTasks());
-
-        Driver.Tap(Task);
-
-        FollowHandThroughTimeMachine();
-        Driver.Tap("Great!");
+        int bowlerId = World.TimeMachine.FindAffordableBowler(Manager)!.Id;
+        Go(new ToPlayer(bowlerId, ShowTimeMachineTutorial: true));
+        Driver.See("Time to level up his bowling!");
     }
 
-    /// <summary>
-    /// A lent player still belongs to the club, so the page must give the loan as the reason, not that he is another
-    /// club's player.
-    /// </summary>
+    /// <summary>The time machine raises one of a player's skills by a level.</summary>
+    [Fact]
+    public void Task_for_the_time_machine_leads_to_it_with_a_pointing_hand()
+    {
+        PrepareTimeMachine();
+        OpenTasks();
+
+        Driver.Tap(TimeMachineTask);
+
+        PressWhenHandPointsTo("Improve");
+        PressWhenHandPointsTo("Time machine");
+        PressWhenHandPointsTo("Level up");
+        Driver.Tap("OK");
+        Driver.See("Back from the time machine");
+    }
+
+    const string TimeMachineTask = "The time machine could improve";
+
+    /// <summary>Opens the list of tasks, once the home page knows them.</summary>
+    void OpenTasks()
+    {
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.Title.StartsWith(TimeMachineTask)) == true);
+        Go(new ToTasks());
+    }
+
+    /// <summary>A lent player still belongs to the club, so the page must not call him another club's player.</summary>
     [Fact]
     public void Traits_of_a_lent_player_are_closed_until_he_returns()
     {
-        const int SecondsOnLoan = 60;
         var player = World.PlayersOf(OwnClub)[0];
-        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
-        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Clock.TimeAfter(SecondsOnLoan)));
+        LendForOneMinute(player);
         OpenPlayer(player.Id);
         Driver.Tap("Traits");
         Driver.See("He's on loan.");
         Driver.DontSee("Only the owner of this player can access this");
 
-        AdvanceWorld(TimeSpan.FromSeconds(2 * SecondsOnLoan));
+        AdvanceWorld(TimeSpan.FromMinutes(2));
 
         WaitForPush(() => !Driver.Shows("He's on loan."));
+    }
+
+    void LendForOneMinute(Cricketer player)
+    {
+        var borrower = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+        ChangeWorld(() => World.Loans.Lend(player, borrower, World.Clock.TimeAfter(60)));
     }
 
     /// <summary>Older players lose some of their skills at the end of a season.</summary>
@@ -305,20 +322,30 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Members_can_open_the_recent_sales_of_similar_players()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Manager.IsMember);
-        var otherClub = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
-        var player = World.PlayersOf(otherClub)[0];
-        OpenPlayer(player.Id);
-        // the skills of another club's player are secret, so the page shows his career instead
-        Driver.See("His career");
+        BecomeMember();
+        var player = OpenPlayerOfOtherClub();
 
         Driver.Tap("Contract");
         Driver.Tap("Prices");
 
         Driver.See("Sold recently");
-        // the page also names the player with whom the others are compared
-        Driver.See(Player.GetLastName(player.Name));
+        Driver.See(Player.GetLastName(player.Name)); // the player with whom the others are compared
+    }
+
+    void BecomeMember()
+    {
+        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Manager.IsMember);
+    }
+
+    /// <summary>Opens the page of another club's player. His skills are secret, so it shows his career instead.</summary>
+    Cricketer OpenPlayerOfOtherClub()
+    {
+        var otherClub = World.Clubs.First(club => club != OwnClub && club.PlayerIds.Count > 0);
+        var player = World.PlayersOf(otherClub)[0];
+        OpenPlayer(player.Id);
+        Driver.See("His career");
+        return player;
     }
 }

@@ -49,21 +49,34 @@ public class SquadTests
         driver.See("2.1");
     }
 
+    /// <summary>Players fade in when the page opens.</summary>
     [Fact]
     public void Players_do_not_fade_in_again_when_the_managers_data_changes()
     {
-        const int FramesOfFadeIn = 20;
         var page = CreatePage(new() { Players = [new() { Id = 7, Name = "Ann Ray" }] });
         var driver = new ScreenDriver(page);
         driver.See("Ann Ray");
         driver.Settle();
 
+        AnnounceChangeOfManager(page, driver);
+
+        Assert.Equal(1, MeasureLowestOpacityOfPlayer(driver));
+    }
+
+    /// <summary>Receives the message with which the server announces that the manager's data has changed.</summary>
+    static void AnnounceChangeOfManager(GamePage page, ScreenDriver driver) =>
         driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
 
+    /// <summary>Watches the player for as many frames as he would take to fade in.</summary>
+    static float MeasureLowestOpacityOfPlayer(ScreenDriver driver)
+    {
+        const int FramesOfFadeIn = 20;
+        float lowest = 1;
         for (int frame = 0; frame < FramesOfFadeIn; frame++)
         {
             driver.Wait(0);
-            Assert.Equal(1, driver.Screen.FindDeep<SquadCard>()!.Alpha);
+            lowest = Math.Min(lowest, driver.Screen.FindDeep<SquadCard>()!.Alpha);
         }
+        return lowest;
     }
 }

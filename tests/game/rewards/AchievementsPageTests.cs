@@ -66,27 +66,33 @@ public class AchievementsPageTests
         driver.DontSee("700");
     }
 
+    /// <summary>The manager uses the keyboard, but nothing on the page has the focus yet.</summary>
     [Fact]
     public void Keyboard_focus_goes_to_the_achievement_that_can_be_collected()
     {
-        var driver = OpenPage(
+        var driver = OpenPageThatReloads(
+            new() { Title = "Timber!" },
+            new() { Title = "Serial winner", IsCollectionPending = true }
+        );
+        driver.Screen.Focus.Set(null, byKey: true);
+
+        WaitForReload(driver);
+
+        Assert.True(driver.Screen.Focus.Node is Button { Text: "Collect" });
+    }
+
+    /// <summary>Opens the page with a countdown of a second. When it ends, the page loads again.</summary>
+    static ScreenDriver OpenPageThatReloads(params AchievementProgress[] achievements) =>
+        OpenPage(
             new()
             {
-                ActiveAchievements =
-                [
-                    new() { Title = "Timber!" },
-                    new() { Title = "Serial winner", IsCollectionPending = true },
-                ],
+                ActiveAchievements = [.. achievements],
                 TimerCaption = "Soon there is another one",
                 SecondsUntilSwaps = 1,
             }
         );
 
-        // the manager uses the keyboard, but nothing has the focus until the page loads again after a second
-        driver.Screen.Focus.Set(null, byKey: true);
-
-        driver.WaitUntil(() => driver.Screen.Focus.Node is Button { Text: "Collect" });
-    }
+    static void WaitForReload(ScreenDriver driver) => driver.Wait(2);
 
     /// <summary>The Juggernaut achievement counts league matches won in a row. Such a streak can't be continued later.</summary>
     [Theory]

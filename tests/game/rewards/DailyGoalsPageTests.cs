@@ -21,33 +21,70 @@ public class DailyGoalsPageTests
     [Fact]
     public void Refused_collection_of_yesterdays_goal_loads_todays_goals()
     {
-        const string Refusal = "You haven't reached this goal yet.";
-        var goals = new DailyQuestData { LineupGoalState = Goals.Reached, FiveOverGoalState = Goals.NotReached };
+        var yesterday = new DailyQuestData { LineupGoalState = Goals.Reached, FiveOverGoalState = Goals.NotReached };
+        var today = new DailyQuestData { LineupGoalState = Goals.NotReached, FiveOverGoalState = Goals.NotReached };
         var driver = new ScreenDriver(
-            CreatePage(
-                () => goals,
-                (ApiHelper.CollectGoalPoints(""), new() { Status = ResponseStatus.Error, Message = Refusal })
-            )
+            CreatePageAtMidnight(yesterday, today, refusal: "You haven't reached this goal yet.")
         );
-        driver.See("Collect");
 
-        goals = new() { LineupGoalState = Goals.NotReached, FiveOverGoalState = Goals.NotReached };
         driver.Tap("Collect");
 
-        driver.See(Refusal);
+        driver.See("You haven't reached this goal yet.");
         driver.DontSee("Collect");
     }
 
+    /// <summary>Creates a page that loads yesterday's goals at first. The server refuses to collect them.</summary>
+    static GamePage CreatePageAtMidnight(DailyQuestData yesterday, DailyQuestData today, string refusal)
+    {
+        var goals = yesterday;
+        return CreatePage(() => goals, new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+            {
+                goals = today;
+                return new DailyQuestData { Status = ResponseStatus.Error, Message = refusal };
+            }));
+    }
+
     /// <summary>The first press of a key only shows the keyboard focus.</summary>
-    [Theory]
-    [InlineData(true, Goals.Reached, Goals.NotReached, typeof(KitGoal))]
-    [InlineData(false, Goals.Reached, Goals.NotReached, typeof(GoalTile))]
-    [InlineData(false, Goals.NotReached, Goals.Reached, typeof(Button))]
-    public void Enter_key_first_focuses_a_reward_that_can_be_collected(
-        bool isKitFull,
-        int trainingGoal,
-        int matchGoal,
-        Type focusedType
+    [Fact]
+    public void Enter_key_first_focuses_the_full_kit()
+    {
+        var driver = OpenPageAndPressEnter(isKitFull: true, trainingGoal: Goals.Reached);
+
+        Assert.IsType<KitGoal>(driver.Screen.Focus.Node);
+    }
+
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_a_goal_that_can_be_collected()
+    {
+        var driver = OpenPageAndPressEnter(trainingGoal: Goals.Reached);
+
+        Assert.True(driver.Screen.Focus.Node is GoalTile { CanCollect: true });
+    }
+
+    /// <summary>The first press of a key only shows the keyboard focus.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_the_button_that_collects_the_match_goal()
+    {
+        var driver = OpenPageAndPressEnter(matchGoal: Goals.Reached);
+
+        Assert.True(driver.Screen.Focus.Node is Button { Text: "Collect" });
+    }
+
+    /// <summary>One of the goals is to play a match, and its button starts one.</summary>
+    [Fact]
+    public void Enter_key_first_focuses_the_match_if_no_reward_can_be_collected()
+    {
+        var driver = OpenPageAndPressEnter();
+
+        var matchButton = driver.Screen.FindDeep<MatchGoal>()!.GoButton;
+        Assert.Same(matchButton, driver.Screen.Focus.Node);
+    }
+
+    static ScreenDriver OpenPageAndPressEnter(
+        bool isKitFull = false,
+        int trainingGoal = Goals.NotReached,
+        int matchGoal = Goals.NotReached
     )
     {
         var goals = new DailyQuestData
@@ -59,34 +96,8 @@ public class DailyGoalsPageTests
         };
         var driver = new ScreenDriver(CreatePage(() => goals));
         driver.See("Training");
-
         driver.Press(Key.Enter);
-
-        var focused = driver.Screen.Focus.Node;
-        Assert.IsType(focusedType, focused);
-        Assert.True(focused is KitGoal or GoalTile { CanCollect: true } or Button { Text: "Collect" });
-    }
-
-    /// <summary>
-    /// The first press of a key only shows the keyboard focus. One of the goals is to play a match, and its button starts
-    /// one.
-    /// </summary>
-    [Fact]
-    public void Enter_key_focuses_the_match_if_no_reward_can_be_collected()
-    {
-        var goals = new DailyQuestData
-        {
-            GymGoalState = Goals.NotReached,
-            TrainingGoalState = Goals.NotReached,
-            FiveOverGoalState = Goals.NotReached,
-        };
-        var driver = new ScreenDriver(CreatePage(() => goals));
-        driver.See("Training");
-
-        driver.Press(Key.Enter);
-
-        var matchButton = driver.Screen.FindDeep<MatchGoal>()!.GoButton;
-        Assert.Same(matchButton, driver.Screen.Focus.Node);
+        return driver;
     }
 
     /// <summary>
@@ -131,22 +142,24 @@ public class DailyGoalsPageTests
         driver.Settle();
     }
 
-    /// <summary>
-    /// The points of the goals fill a kit with rewards. While it is full, no goal can be collected.
-    /// </summary>
+    /// <summary>The points of the goals fill a kit with rewards. While it is full, no goal can be collected.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Goals_blocked_by_the_full_kit_can_be_collected_after_opening_it(bool isNewcomer)
+    public void Reached_goal_can_be_collected_once_the_full_kit_is_opened(bool hasLeague)
     {
         var page = CreatePageWithFullKit();
-        page.Manager = SampleGame.Manager;
-        page.Manager.LeagueQualificationPending = isNewcomer;
+        page.Manager = new()
+        {
+            UserId = 3,
+            ManagerLevel = 20,
+            LeagueQualificationPending = !hasLeague,
+        };
         var driver = new ScreenDriver(page);
 
         OpenKit(driver);
+        driver.Tap("Collect");
 
-        driver.See("Daily goals");
-        driver.See("Collect"); // on the button of the goal
+        driver.See("Claimed!");
     }
 
     /// <summary>Creates the page with a full kit, and with a goal that has been reached.</summary>
@@ -159,7 +172,8 @@ public class DailyGoalsPageTests
             {
                 isKitFull = false;
                 return new KitRewards { Money = 12_000 };
-            })
+            }),
+            (ApiHelper.CollectGoalPoints(""), new DailyQuestData())
         );
     }
 
@@ -177,20 +191,27 @@ public class DailyGoalsPageTests
     [Fact]
     public void Lineup_goal_leads_to_the_other_matches_while_one_is_played()
     {
-        var page = CreatePage(
+        var page = CreatePageWithLineupGoal();
+        var driver = new ScreenDriver(page);
+        driver.See("Line-up");
+        BeginMatch(page);
+
+        driver.Tap("Line-up");
+        driver.Settle();
+
+        Assert.IsType<ToTeamMatches>(page.Game.Page!.Route);
+    }
+
+    static GamePage CreatePageWithLineupGoal() =>
+        CreatePage(
             () => new() { LineupGoalState = Goals.NotReached },
             (ApiHelper.GetTeamMatches(id: 0), new MatchesPage())
         );
-        var driver = new ScreenDriver(page);
-        driver.See("Line-up");
 
-        // the match has begun since the page was opened
-        var home = new DashboardData
-        {
-            CurrentOrNextMatch = new() { Id = 504, Status = MatchStatus.Live },
-        };
-        page.Game.Home.Save(home.EncodeToJson());
-
-        driver.Tap("Line-up", () => page.Game.Page?.Route is ToTeamMatches);
+    /// <summary>Lets the home page know that the club's match has begun.</summary>
+    static void BeginMatch(GamePage page)
+    {
+        var match = new Match { Id = 504, Status = MatchStatus.Live };
+        page.Game.Home.Save(new DashboardData { CurrentOrNextMatch = match }.EncodeToJson());
     }
 }

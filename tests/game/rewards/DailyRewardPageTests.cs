@@ -22,28 +22,36 @@ public class DailyRewardPageTests
             ]
         );
 
-    /// <summary>
-    /// The game has stored the rewards of a week in a lower division. In the current division, each day is worth five
-    /// times as much. Today's money tells which week is right.
-    /// </summary>
+    [Fact]
+    public void Stored_rewards_of_the_week_are_shown_if_todays_money_confirms_them()
+    {
+        var driver = OpenPageWithStoredWeek(today: 2, moneyToday: 2 * StoredMoneyPerDay);
+
+        driver.Tap("Day 7");
+
+        driver.See("+7K Club money");
+    }
+
+    /// <summary>The manager has moved up to a division in which the rewards are five times as high.</summary>
     [Theory]
-    [InlineData(2, 2 * StoredMoneyPerDay, "+7K Club money")]
-    [InlineData(2, 2 * CurrentMoneyPerDay, "+35K Club money")]
-    [InlineData(DayWithoutMoney, 0, "+35K Club money")]
-    public void Stored_rewards_of_the_week_are_shown_only_if_todays_money_confirms_them(
-        int today,
-        int moneyToday,
-        string moneyOnDay7
-    )
+    [InlineData(2, 2 * CurrentMoneyPerDay)]
+    [InlineData(DayWithoutMoney, 0)]
+    public void Rewards_of_the_week_are_loaded_unless_todays_money_confirms_the_stored_ones(int today, int moneyToday)
+    {
+        var driver = OpenPageWithStoredWeek(today, moneyToday);
+
+        driver.Tap("Day 7");
+
+        driver.See("+35K Club money");
+    }
+
+    /// <summary>Opens the page in a game that has stored the rewards of a lower division.</summary>
+    static ScreenDriver OpenPageWithStoredWeek(int today, int moneyToday)
     {
         var page = CreatePage(new() { Day = today, MoneyReward = moneyToday }, CreateWeek(CurrentMoneyPerDay));
         string storedWeek = CreateWeek(StoredMoneyPerDay).EncodeToJson();
         page.Game.Preferences.SetString("daily_login_reward_week_based", storedWeek);
-        var driver = new ScreenDriver(page);
-
-        driver.Tap("Day 7");
-
-        driver.See(moneyOnDay7);
+        return new(page);
     }
 
     const int StoredMoneyPerDay = 1000;
@@ -77,11 +85,8 @@ public class DailyRewardPageTests
     {
         var today = new DailyLoginRewardData
         {
-            Day = 2,
-            MoneyReward = 500,
             ShowLimitInfo = true,
             LimitHeading = "No room",
-            LimitText = "Use some!\n",
             ReachedLimits =
             [
                 new() { Message = "5 common points are lost." },
@@ -97,28 +102,25 @@ public class DailyRewardPageTests
         driver.See("7 rare points are lost.");
     }
 
-    /// <summary>
-    /// The youth scout finds a young player for each jersey. Jerseys are completed by collecting points.
-    /// </summary>
+    /// <summary>The youth scout finds a young player for each jersey.</summary>
     [Fact]
     public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
     {
-        const int Rare = 2;
-        var today = new DailyLoginRewardData
-        {
-            Day = 5,
-            MoneyReward = 500,
-            JerseyPointsRewards = [new() { Rarity = Rare, Points = 200 }],
-            Jerseys = [new() { Rarity = Rare }],
-        };
-        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
-        page.Manager = new() { UserId = 3, ManagerLevel = 20 }; // has unlocked the scout
-        var driver = new ScreenDriver(page);
-        driver.See("+1"); // the completed jersey
+        var today = new DailyLoginRewardData { Day = 5, Jerseys = [new() { Rarity = 2 }] };
+        var driver = new ScreenDriver(CreatePageWithYouthScout(today));
+        driver.See("+1"); // the jersey
 
         driver.Tap("Collect");
 
         driver.See("Youth scout");
+    }
+
+    static GamePage CreatePageWithYouthScout(DailyLoginRewardData today)
+    {
+        const int LevelWithYouthScout = 20;
+        var page = CreatePage(today, (ApiHelper.GetScoutingAtHome(), SampleScouting.CreatePage()));
+        page.Manager = new() { UserId = 3, ManagerLevel = LevelWithYouthScout };
+        return page;
     }
 
     /// <summary>Today's reward has 60 points, and the bonus adds half of them.</summary>
@@ -126,9 +128,19 @@ public class DailyRewardPageTests
     [InlineData(false, "+90")]
     [InlineData(true, "+30")]
     public void Talent_points_collected_earlier_are_not_shown_again_with_the_bonus(
-        bool isAlreadyClaimed,
+        bool isCollected,
         string expectedPoints
     )
+    {
+        var driver = new ScreenDriver(CreatePageWithBonus(talentPoints: 60, bonusPercentage: 50, isCollected));
+
+        driver.Tap("Collect the bonus");
+
+        driver.See(expectedPoints);
+    }
+
+    /// <param name="isCollected">Whether the manager has already collected today's reward, without the bonus.</param>
+    static GamePage CreatePageWithBonus(int talentPoints, int bonusPercentage, bool isCollected)
     {
         const int Common = 1;
         var talent = new TalentProgress
@@ -140,18 +152,14 @@ public class DailyRewardPageTests
         var today = new DailyLoginRewardData
         {
             Day = 3,
-            IsAlreadyClaimed = isAlreadyClaimed,
-            BonusPercentage = 50,
-            BonusText = "More",
-            TalentPoints = [new() { Rarity = Common, Points = 60 }],
+            IsAlreadyClaimed = isCollected,
+            BonusPercentage = bonusPercentage,
+            BonusText = "Collect the bonus",
+            TalentPoints = [new() { Rarity = Common, Points = talentPoints }],
             ScoutJerseys = new() { Talents = [talent] },
         };
         var page = CreatePage(today, (ApiHelper.CollectLoginBonus(), new()));
         page.Manager = new() { UserId = 3, IsCorvalant = true };
-        var driver = new ScreenDriver(page);
-
-        driver.Tap("More");
-
-        driver.See(expectedPoints);
+        return page;
     }
 }

@@ -17,33 +17,33 @@ public class KitOpeningViewTests
     [Fact]
     public void Log_counts_only_the_coach_cards_of_a_kit()
     {
-        var coachCard = new KitCoachCard
-        {
-            SkillKey = "fielding",
-            Level = 1,
-            LevelName = "Newbie",
-            CoachPoints = 20,
-        };
+        var coachCard = new KitCoachCard { SkillKey = "fielding", Level = 1 };
         var contents = new KitRewards
         {
-            Glintcoins = 25, // on a card of its own, but not a coach card
+            Glintcoins = 25,
             CoachCards = [coachCard, coachCard],
             JerseyPoints = [new() { RarityName = "Rare", Points = 30 }],
         };
         var driver = new ScreenDriver(CreateView(contents));
 
-        driver.WaitUntil(() =>
-        {
-            driver.Press(Key.Enter);
-            return loggedEvents.Contains(SummaryEvent);
-        });
+        TurnAllCards(driver);
 
-        Assert.Equal(["1_CARDS_POPUP_ANIMATION_SHOWN", "2_CARDS_POPUP_ANIMATION_SHOWN", SummaryEvent], loggedEvents);
+        Assert.Equal([EventOfCoachCard(1), EventOfCoachCard(2), SummaryEvent], loggedEvents);
     }
 
-    /// <summary>
-    /// The cards in a kit are turned one by one, and then shown together, which is logged. This kit has two cards.
-    /// </summary>
+    /// <summary>The event that is logged for a coach card. Its number counts the coach cards of a kit.</summary>
+    static string EventOfCoachCard(int number) => $"{number}_CARDS_POPUP_ANIMATION_SHOWN";
+
+    void TurnAllCards(ScreenDriver driver)
+    {
+        while (!AreAllCardsShown)
+            driver.Press(Key.Enter);
+    }
+
+    /// <summary>Whether the kit has turned its cards one by one, and shows them together.</summary>
+    bool AreAllCardsShown => loggedEvents.Contains(SummaryEvent);
+
+    /// <summary>The cards in a kit are turned one by one, and then shown together. This kit has two cards.</summary>
     [Fact]
     public void Enter_key_skips_cards_that_are_still_turning()
     {
@@ -51,15 +51,13 @@ public class KitOpeningViewTests
         var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
         driver.See("Press to continue");
 
-        // skips the first card
         driver.Press(Key.Enter);
         driver.Wait(LessThanOneTurn);
-        Assert.DoesNotContain(SummaryEvent, loggedEvents);
+        Assert.False(AreAllCardsShown);
 
-        // skips the second card
         driver.Press(Key.Enter);
         driver.Wait(LessThanOneTurn);
-        Assert.Contains(SummaryEvent, loggedEvents);
+        Assert.True(AreAllCardsShown);
     }
 
     [Fact]
@@ -91,17 +89,33 @@ public class KitOpeningViewTests
         var view = KitScreen.OpenBoughtKit();
         view.BuyOneButton.Pressed = () => boughtKits++;
         var driver = new ScreenDriver(view);
+        SkipCards(driver);
 
-        // skips the animation, and shows all cards and the buttons
-        driver.Press(Key.Escape);
-        driver.Wait(.1);
         driver.Tap(view.BuyOneButton);
         Assert.Equal(0, boughtKits);
 
-        // the Escape key has no effect yet either
-        driver.Press(Key.Escape);
-        // waits until the button accepts presses
-        driver.Tap("One more");
+        driver.Settle();
+        driver.Tap(view.BuyOneButton);
         Assert.Equal(1, boughtKits);
+    }
+
+    /// <summary>The Escape key also closes the view, but not right after the cards have been skipped.</summary>
+    [Fact]
+    public void Escape_key_pressed_twice_only_skips_the_cards()
+    {
+        var driver = new ScreenDriver(KitScreen.OpenBoughtKit());
+        SkipCards(driver);
+
+        driver.Press(Key.Escape);
+        driver.Settle();
+
+        Assert.True(driver.Shows("One more"));
+    }
+
+    /// <summary>Skips the animation, so that all cards and the buttons appear.</summary>
+    static void SkipCards(ScreenDriver driver)
+    {
+        driver.Press(Key.Escape);
+        driver.Wait(.1);
     }
 }

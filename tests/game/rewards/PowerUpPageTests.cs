@@ -9,15 +9,8 @@ public class PowerUpPageTests
     [Fact]
     public void Power_up_that_no_longer_exists_disappears_from_the_page()
     {
-        int powerUpsLeft = 1;
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToPowerUps(),
-                new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => CreateOverview(powerUpsLeft)),
-                (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
-                (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()) // the page logs each visit
-            )
-        );
+        powerUpsLeft = 1;
+        var driver = OpenPage();
         driver.See("Open one");
 
         powerUpsLeft = 0;
@@ -26,16 +19,25 @@ public class PowerUpPageTests
         driver.See("More tomorrow");
     }
 
-    [Fact]
-    public void Tab_key_first_focuses_the_button_that_opens_a_power_up()
-    {
-        var driver = new ScreenDriver(
+    /// <summary>How many power-ups the manager still has on the server.</summary>
+    int powerUpsLeft;
+
+    /// <summary>Opens the page on a server that refuses to open any power-up.</summary>
+    ScreenDriver OpenPage() =>
+        new(
             new GamePage(
                 new ToPowerUps(),
-                (ApiHelper.GetPowerUpOverview(), CreateOverview(powerUpsLeft: 1)),
+                new CannedAnswer(ApiHelper.GetPowerUpOverview().Path, _ => CreateOverview()),
+                (ApiHelper.OpenPowerUps(1), new() { Status = ResponseStatus.Error, Message = "Not enough power-ups" }),
                 (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()) // the page logs each visit
             )
         );
+
+    [Fact]
+    public void Tab_key_first_focuses_the_button_that_opens_a_power_up()
+    {
+        powerUpsLeft = 1;
+        var driver = OpenPage();
         driver.See("Open one");
 
         driver.Press(Key.Tab);
@@ -43,7 +45,7 @@ public class PowerUpPageTests
         Assert.True(driver.Screen.Focus.Node is Button { Text: "Open one" });
     }
 
-    static PowerUpOverviewData CreateOverview(int powerUpsLeft) =>
+    PowerUpOverviewData CreateOverview() =>
         new()
         {
             CurrentUserData = new()

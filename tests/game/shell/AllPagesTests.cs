@@ -81,36 +81,50 @@ public sealed class AllPagesTests : ClubTests
         Driver.Wait(3);
     }
 
-    /// <summary>Each page is watched for long enough that a league match begins and ends.</summary>
+    /// <summary>These pages count down to the next match, for example, and then have to show what has changed.</summary>
     [Fact]
     public void Page_updates_itself_when_its_countdown_has_ended()
     {
-        const int SecondsPerPage = 460;
         Route[] pagesWithCountdown = [new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments()];
         UnlockAllPages();
 
-        foreach (var page in pagesWithCountdown)
-        {
-            Go(page);
-            Driver.Press(Stage.Key.Tab); // shows the game that the manager is looking at the page
-            AssertNoCountdownStaysAtZero(page, SecondsPerPage);
-        }
+        var stuckPages = pagesWithCountdown.Where(StaysAtZero).ToList();
+
+        Assert.Empty(stuckPages);
     }
 
-    /// <summary>Lets time pass, and fails if a countdown that has ended stays on the open page.</summary>
-    void AssertNoCountdownStaysAtZero(Route page, int seconds)
+    /// <summary>
+    /// Opens a page while a league match begins and ends, and returns whether a countdown that has ended stays there.
+    /// </summary>
+    bool StaysAtZero(Route page)
     {
+        const int SecondsWithMatch = 460;
         // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
         const int MaxSecondsOverdue = 3;
+        Go(page);
+        Driver.Press(Stage.Key.Tab); // shows the game that the manager is looking at the page
+
         int secondsOverdue = 0;
-        for (int second = 0; second < seconds; second++)
+        for (int second = 0; second < SecondsWithMatch; second++)
         {
             AdvanceTime(1);
             secondsOverdue = HasCountdownEnded() ? secondsOverdue + 1 : 0;
-            if (secondsOverdue > MaxSecondsOverdue)
-                WaitForPush(() => !HasCountdownEnded(), $"{page} goes on");
+            if (secondsOverdue > MaxSecondsOverdue && !IsUpdatedByPush())
+                return true;
         }
+        return false;
     }
+
+    /// <summary>Waits for a message from the server, which takes real time, and returns whether it updates the page.</summary>
+    bool IsUpdatedByPush() =>
+        SpinWait.SpinUntil(
+            () =>
+            {
+                Driver.Wait(.05);
+                return !HasCountdownEnded();
+            },
+            TimeSpan.FromSeconds(60)
+        );
 
     bool HasCountdownEnded() =>
         Driver
@@ -121,22 +135,26 @@ public sealed class AllPagesTests : ClubTests
     [Fact]
     public void Every_page_loads_with_data_from_the_server()
     {
-        var failedPages = new List<string>();
         UnlockAllPages();
+        var routes = Routes.Pages.Keys.Except(routesThatNeedMore).ToList();
 
-        foreach (var (type, page) in Routes.Pages.Where(page => !routesThatNeedMore.Contains(page.Key)))
-        {
-            var route = ReadWorld(() => CreateRoute(type));
-            var openedPopup = Open(route, isPopup: page.Placement == PagePlacement.Popup);
-            Driver.Wait(2.5);
-            SavePicture(type.Name);
-            if (!HasLoaded())
-                failedPages.Add(type.Name);
-            openedPopup?.RootView.Destroy();
-            ReturnToPages();
-        }
+        var failedRoutes = routes.Where(route => !Loads(route)).ToList();
 
-        Assert.Empty(failedPages);
+        Assert.NotEmpty(routes);
+        Assert.Empty(failedRoutes);
+    }
+
+    /// <summary>Opens a page or popup for a moment, and returns whether it has loaded everything without an error.</summary>
+    bool Loads(Type routeType)
+    {
+        var route = ReadWorld(() => CreateRoute(routeType));
+        var openedPopup = Open(route, isPopup: Routes.Pages[routeType].Placement == PagePlacement.Popup);
+        Driver.Wait(2.5);
+        SavePicture(routeType.Name);
+        bool hasLoaded = HasLoaded();
+        openedPopup?.RootView.Destroy();
+        ReturnToPages();
+        return hasLoaded;
     }
 
     static readonly string[] errorMessages = ["can't be reached", "Something went wrong"];

@@ -13,7 +13,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
     public enum Interruption
     {
         None,
-        ClassicPages,
         Restart,
         Escape,
         ServerAway,
@@ -135,20 +134,35 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
 
     bool HasClub => World.Managers.Any(manager => !manager.IsComputer);
 
-    /// <summary>Each step is interrupted once. The day is complete when all tasks on the home page have been done.</summary>
+    /// <summary>Each step is interrupted once. The home page lists the tasks of the first day.</summary>
     [Theory]
-    [InlineData(Interruption.ClassicPages)]
     [InlineData(Interruption.Restart)]
     [InlineData(Interruption.Escape)]
     [InlineData(Interruption.ServerAway)]
     public void New_manager_completes_the_first_day_despite_interruptions(Interruption interruption)
     {
-        // an older look, which managers can choose in the settings
-        Game.Display.IsClassic = interruption == Interruption.ClassicPages;
+        PlayFirstDay(interruption);
 
-        // fails if that takes too many steps
-        PlayUntil(() => HasDone(HomeTasks), interruption);
+        Assert.Empty(OpenTasks);
     }
+
+    /// <summary>Managers can choose an older look in the settings. The home page lists the tasks of the first day.</summary>
+    [Fact]
+    public void New_manager_completes_the_first_day_in_the_classic_look()
+    {
+        Game.Display.IsClassic = true;
+
+        PlayFirstDay();
+
+        Assert.Empty(OpenTasks);
+    }
+
+    /// <summary>Plays until all tasks on the home page are done. Fails if that takes too many steps.</summary>
+    void PlayFirstDay(Interruption interruption = Interruption.None) =>
+        PlayUntil(() => HasDone(HomeTasks), interruption);
+
+    /// <summary>The tasks on the home page that the manager hasn't done yet.</summary>
+    IEnumerable<string> OpenTasks => HomeTasks.Where(task => !task.IsDone()).Select(task => task.Text);
 
     /// <summary>
     /// The last task is to buy a player. It takes longest, because players are only for sale to managers who have won
@@ -202,8 +216,7 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             return ($"a hand at {hand.Target.Name}", () => Driver.Tap(hand.Target));
         if (Game.Page?.Route is not ToHome)
             return ("", GoBack);
-        var openTasks = HomeTasks.Where(task => !task.IsDone()).Select(task => task.Text);
-        if (Driver.FindFirst(openTasks) is { } task)
+        if (Driver.FindFirst(OpenTasks) is { } task)
             return (task, () => Driver.TryTap(task));
         return ("", WaitAtHome);
     }

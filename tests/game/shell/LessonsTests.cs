@@ -65,17 +65,28 @@ public class LessonsTests
         driver.See(FirstLesson);
     }
 
-    /// <summary>A lesson is given only if it can be added to those that the manager has seen.</summary>
+    /// <summary>The server knows which lessons the manager has seen on other machines.</summary>
     [Fact]
-    public void Lessons_seen_on_another_machine_are_repeated_only_on_request()
+    public void Lesson_seen_on_another_machine_is_not_given_again()
     {
         var seenHints = SampleGame.Create().SeenHints;
-
         seenHints.AddFromServer(["coach"]);
-        Assert.False(seenHints.TryAdd("coach"));
 
+        bool isGiven = seenHints.TryAdd("coach");
+
+        Assert.False(isGiven);
+    }
+
+    [Fact]
+    public void Lesson_seen_on_another_machine_can_be_repeated_on_request()
+    {
+        var seenHints = SampleGame.Create().SeenHints;
+        seenHints.AddFromServer(["coach"]);
         seenHints.RepeatAll();
-        Assert.True(seenHints.TryAdd("coach"));
+
+        bool isGiven = seenHints.TryAdd("coach");
+
+        Assert.True(isGiven);
     }
 
     /// <summary>The manager has left the page before the lesson began. The server already counts it as seen.</summary>

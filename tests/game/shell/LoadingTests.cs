@@ -9,6 +9,8 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public class LoadingTests
 {
+    const int CurrentSeason = 0;
+
     sealed class TwoTabs : PageView
     {
         public readonly Tabs Views = new(("Squad", Icon.AccountGroup), ("Rivals", Icon.Sword));
@@ -28,8 +30,8 @@ public class LoadingTests
     {
         public TwoTabs Contents => View;
 
-        /// <summary>The message of the response that filled the pressed row. Null if no row has been pressed.</summary>
-        public string? MessageOfPressedRow { get; private set; }
+        /// <summary>The message of the squad to which the pressed row belongs. Null if no row has been pressed.</summary>
+        public string? SquadOfPressedRow { get; private set; }
 
         protected override void OnStart()
         {
@@ -39,20 +41,20 @@ public class LoadingTests
 
         /// <param name="completionSeconds">How many seconds the page takes to load the rest of its data after the
         /// response.</param>
-        public void LoadSquad(int variant = 0, double completionSeconds = 0) =>
+        public void LoadSquad(int season = CurrentSeason, double completionSeconds = 0) =>
             Load<ApiResponse>(
                 View.Views[0],
-                new("squad", ("of", variant)),
+                new("squad", ("season", season)),
                 answer =>
                 {
                     View.Squad.Text = answer.Message!;
                     View.Players.Show(Enumerable.Range(0, 50), (row, _) =>
                     {
                         row.Height = 100;
-                        row.Pressed = () => MessageOfPressedRow = answer.Message;
+                        row.Pressed = () => SquadOfPressedRow = answer.Message;
                     });
                 },
-                variant == 0 ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null,
+                season == CurrentSeason ? CachedResponse<ApiResponse>.In(Game.Preferences, "squad") : null,
                 complete: async _ => await Seconds(completionSeconds)
             );
 
@@ -102,11 +104,14 @@ public class LoadingTests
 
     static ApiResponse CreateError(string message) => new() { Status = ResponseStatus.Error, Message = message };
 
-    void OpenPage()
+    /// <param name="firstResponse">The server's response to the page's first request. Null for a squad of eleven.</param>
+    void OpenPage(ApiResponse? firstResponse = null)
     {
+        response = firstResponse ?? CreateSuccess("Eleven players");
         page.Initialize(game, new ToSearch());
         game.ParentPanel.Add(page.RootView);
         page.Start();
+        driver.Settle();
     }
 
     [Fact]
@@ -125,8 +130,7 @@ public class LoadingTests
     [Fact]
     public void Content_that_could_not_be_loaded_can_be_requested_again()
     {
-        response = CreateError("Nobody knows");
-        OpenPage();
+        OpenPage(CreateError("Nobody knows"));
         driver.See("Nobody knows");
 
         response = CreateSuccess("Eleven players");
@@ -136,96 +140,97 @@ public class LoadingTests
         driver.DontSee("Nobody knows");
     }
 
-    /// <summary>The game stores the last response, and shows it while the page is loading.</summary>
+    /// <summary>The game stores the last response, and shows it if the server refuses to answer.</summary>
     [Fact]
-    public void Cached_content_stays_until_a_newer_response_arrives()
+    public void Stored_squad_is_shown_until_a_newer_one_arrives()
     {
-        game.Preferences.SetString("squad", CreateSuccess("Ten players").EncodeToJson());
-        response = CreateError("Closed");
-        OpenPage();
-        driver.See("Ten players");
-        driver.Settle();
-        Assert.True(driver.Shows("Ten players")); // the error doesn't replace it
+        StoreCurrentSquad("Ten players");
+        OpenPage(CreateError("Closed"));
+        Assert.True(driver.Shows("Ten players"));
 
-        response = CreateSuccess("Eleven players");
-        page.LoadSquad();
+        RequestSquad(CurrentSeason, CreateSuccess("Eleven players"));
 
         driver.See("Eleven players");
     }
 
-    /// <summary>The game shows the stored response to a request if the server refuses to answer it again.</summary>
+    /// <summary>The game stores the squad of the current season, and shows it if the server refuses to answer.</summary>
     [Fact]
-    public void Cached_content_is_not_used_for_a_request_with_other_arguments()
+    public void Stored_squad_is_not_shown_in_place_of_another_seasons()
     {
-        game.Preferences.SetString("squad", CreateSuccess("Ten players").EncodeToJson());
-        response = CreateError("Closed");
-        OpenPage();
-        driver.See("Ten players");
+        StoreCurrentSquad("Ten players");
+        OpenPage(CreateError("Closed"));
+        Assert.True(driver.Shows("Ten players"));
 
-        page.LoadSquad(variant: 2);
+        RequestSquad(season: 2, CreateError("Closed"));
 
         driver.See("Closed");
+        Assert.False(driver.Shows("Ten players"));
     }
 
-    /// <summary>The page can request several variants of its list, of which it shows variant 0 first.</summary>
-    [Theory]
-    [InlineData(0, 1000)]
-    [InlineData(2, 0)]
-    public void Newer_response_keeps_the_scroll_position_only_if_the_request_is_the_same(
-        int variant,
-        float expectedOffset
-    )
+    void StoreCurrentSquad(string message) =>
+        game.Preferences.SetString("squad", CreateSuccess(message).EncodeToJson());
+
+    [Fact]
+    public void Updated_squad_keeps_its_scroll_position()
     {
         OpenPage();
-        driver.See("Eleven players");
         page.Contents.List.ScrollOffset = 1000;
 
-        response = CreateSuccess("Twelve players");
-        page.LoadSquad(variant);
-        driver.See("Twelve players");
+        ShowSquad(CurrentSeason, CreateSuccess("Twelve players"));
 
-        Assert.Equal(expectedOffset, page.Contents.List.ScrollOffset);
+        Assert.Equal(1000, page.Contents.List.ScrollOffset);
     }
 
-    /// <summary>
-    /// A newer response replaces all rows between the two halves of a click. Each row remembers the message of its
-    /// response.
-    /// </summary>
+    [Fact]
+    public void Squad_of_another_season_is_shown_from_the_top()
+    {
+        OpenPage();
+        page.Contents.List.ScrollOffset = 1000;
+
+        ShowSquad(season: 2, CreateSuccess("Twelve players"));
+
+        Assert.Equal(0, page.Contents.List.ScrollOffset);
+    }
+
+    /// <summary>Requests the squad of a season, and waits for the message of the server's response.</summary>
+    void ShowSquad(int season, ApiResponse newResponse)
+    {
+        RequestSquad(season, newResponse);
+        driver.See(newResponse.Message!);
+    }
+
+    void RequestSquad(int season, ApiResponse newResponse, double completionSeconds = 0)
+    {
+        response = newResponse;
+        page.LoadSquad(season, completionSeconds);
+    }
+
+    /// <summary>The page shows a newer squad only after the press.</summary>
     [Fact]
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
-        OpenPage();
-        driver.See("Eleven players");
-        var secondRow = page.Contents.Players.Children[1].ScreenArea.Location;
+        OpenPage(CreateSuccess("Eleven players"));
+        var row = page.Contents.Players.Children[1].ScreenArea.Location;
 
-        driver.Screen.Pointer.Down(secondRow);
-        response = CreateSuccess("Twelve players");
-        page.LoadSquad();
-        driver.Wait(.1);
-        driver.Screen.Pointer.Up(secondRow);
+        driver.Screen.Pointer.Down(row);
+        RequestSquad(CurrentSeason, CreateSuccess("Twelve players"));
+        driver.Settle();
+        driver.Screen.Pointer.Up(row);
 
-        Assert.Equal("Eleven players", page.MessageOfPressedRow);
+        Assert.Equal("Eleven players", page.SquadOfPressedRow);
         driver.See("Twelve players");
     }
 
-    /// <summary>
-    /// The page requests variant 1 of its list, then variant 2, and then variant 1 again. The server refuses the last two
-    /// requests, each for another reason.
-    /// </summary>
+    /// <summary>The manager looks at season 1, then at season 2, and then at season 1 again.</summary>
     [Fact]
-    public void Returning_to_an_earlier_request_does_not_show_the_last_ones_error()
+    public void Error_of_one_season_is_not_shown_for_another()
     {
         OpenPage();
-        page.LoadSquad(variant: 1);
-        driver.See("Eleven players");
+        ShowSquad(season: 1, CreateSuccess("Eleven players"));
+        ShowSquad(season: 2, CreateError("Closed"));
 
-        response = CreateError("Closed");
-        page.LoadSquad(variant: 2);
-        driver.See("Closed");
+        ShowSquad(season: 1, CreateError("Still on the way"));
 
-        response = CreateError("Still on the way");
-        page.LoadSquad(variant: 1);
-        driver.See("Still on the way");
         driver.DontSee("Closed");
     }
 
@@ -234,17 +239,13 @@ public class LoadingTests
     public void New_request_discards_a_response_that_is_still_being_completed()
     {
         OpenPage();
-        driver.See("Eleven players");
-        response = CreateSuccess("All batsmen");
-        page.LoadSquad(variant: 1, completionSeconds: 3);
-        driver.Wait(1);
+        RequestSquad(season: 1, CreateSuccess("Squad of season 1"), completionSeconds: 3);
+        driver.Settle();
 
-        response = CreateSuccess("All bowlers");
-        page.LoadSquad(variant: 2);
-        driver.See("All bowlers");
+        ShowSquad(season: 2, CreateSuccess("Squad of season 2"));
+        driver.Wait(3);
 
-        driver.Wait(3); // by now, the first response would have been complete
-        Assert.True(driver.Shows("All bowlers"));
+        Assert.True(driver.Shows("Squad of season 2"));
     }
 
     [Fact]

@@ -116,6 +116,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See(Offer);
     }
 
+    /// <summary>News waits while the manager is looking at another window.</summary>
     [Fact]
     public void Manager_who_returns_from_another_window_sees_only_the_latest_level()
     {
@@ -128,10 +129,15 @@ public sealed class NewsPopupTests : ClubTests
         IsAway = false;
         Driver.See("Level 3 Manager");
 
-        // no popup about level 2 follows
-        Driver.Press(Key.Escape);
+        CloseLevelUpPopup();
         WaitUntilAllNewsIsRead();
         ExpectNoPopup("Level up!");
+    }
+
+    void CloseLevelUpPopup()
+    {
+        Driver.Tap("Great!");
+        Driver.DontSee("Level up!");
     }
 
     [Fact]
@@ -147,10 +153,7 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
     }
 
-    /// <summary>
-    /// A promotion can't wait: the manager may be watching the last seconds of the season on the league page. The new level
-    /// can.
-    /// </summary>
+    /// <summary>A promotion can't wait, because the manager may be watching the end of the season. A new level can.</summary>
     [Fact]
     public void Promotion_is_celebrated_on_the_open_page_before_the_new_level()
     {
@@ -164,6 +167,7 @@ public sealed class NewsPopupTests : ClubTests
         });
         Driver.See("Welcome to Division VI");
         Assert.False(Driver.Shows("Level up!"));
+
         Driver.Tap("Let's go!");
         Driver.DontSee("Welcome to Division VI");
         Assert.IsType<ToLeague>(Game.Page!.Route);
@@ -221,12 +225,10 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
-        LacksBrowser = true;
-        Driver.ToleratedErrors = []; // collects the popup's error, which would otherwise fail the test
+        UseMachineWithoutBrowser();
         ChangeAndGoHome(manager =>
         {
-            var announcement = World.Popups.Add(manager, PopupKind.Announcement, text: "More of this on the web");
-            announcement.Link = "https://vantrel.example/more";
+            AnnounceWithLink(manager, "More of this on the web");
             World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
         });
         Driver.See("More of this on the web");
@@ -234,26 +236,42 @@ public sealed class NewsPopupTests : ClubTests
         Driver.Tap("Read more");
 
         Driver.See("Bid for a player");
-        Assert.Equal("There is no browser", Assert.Single(Driver.ToleratedErrors).Message);
+        Assert.Equal("There is no browser", Assert.Single(Driver.ToleratedErrors!).Message);
         WaitUntilAllNewsIsRead();
     }
+
+    void UseMachineWithoutBrowser()
+    {
+        LacksBrowser = true;
+        Driver.ToleratedErrors = []; // collects the error, which would otherwise fail the test
+    }
+
+    void AnnounceWithLink(Manager manager, string text) =>
+        World.Popups.Add(manager, PopupKind.Announcement, text: text).Link = "https://vantrel.example/more";
 
     /// <summary>Otherwise, the manager couldn't press anything on the page any more.</summary>
     [Fact]
     public void Popup_that_cannot_be_built_leaves_nothing_over_the_page()
     {
         Driver.ToleratedErrors = []; // collects the popup's error, which would otherwise fail the test
-        var controller = new FailingNewsController();
 
+        var news = ShowNewsThatCannotBeBuilt();
+
+        Driver.WaitUntil(() => news.RootView.IsDestroyed);
+        Assert.IsType<FormatException>(Assert.Single(Driver.ToleratedErrors));
+        Assert.Empty(Game.PopupLayer.Children);
+    }
+
+    FailingNewsController ShowNewsThatCannotBeBuilt()
+    {
+        var controller = new FailingNewsController();
         Driver.Screen.RunGuarded(() =>
         {
             controller.Initialize(Game, new ToNewsPopups());
             Game.PopupLayer.Add(controller.RootView);
             controller.Start();
         });
-
-        Driver.WaitUntil(() => controller.RootView.IsDestroyed);
-        Assert.IsType<FormatException>(Assert.Single(Driver.ToleratedErrors));
+        return controller;
     }
 
     sealed class FailingNewsController : NewsControllerBase<ToNewsPopups>
@@ -272,22 +290,23 @@ public sealed class NewsPopupTests : ClubTests
     {
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
         Driver.See("Level up!");
-
         StopServer();
         WaitForPush(() => Game.Server.IsDisconnected);
-        Driver.Tap("Great!");
-        Driver.Settle();
+        CloseLevelUpPopup();
 
         StartServer();
         WaitUntilAllNewsIsRead();
+        Go(new ToHome());
+
+        ExpectNoPopup("Level up!");
     }
 
     [Fact]
     public void Borrowed_player_can_be_put_into_the_lineup_from_the_popup()
     {
-        int borrowedPlayerId = SaveLineupWithoutBestPlayer();
-        // the popup says that he is borrowed, although he belongs to the club
-        ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.PlayerBorrowed, borrowedPlayerId));
+        SaveLineup();
+        int playerId = BorrowGoodPlayer();
+        Go(new ToHome());
         Driver.See("Here to help!");
 
         Driver.Tap("Welcome him");
@@ -295,21 +314,26 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("will play from the next match");
 
         var savedLineup = ReadWorld(() => Assert.Single(World.SavedLineups));
-        Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == borrowedPlayerId);
+        Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == playerId);
     }
 
-    /// <summary>Saves the club's line-up, and then makes one of the other players better than all in it.</summary>
-    /// <returns>The player's ID.</returns>
-    int SaveLineupWithoutBestPlayer()
+    void SaveLineup()
     {
         var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
-        int bestPlayerId = OwnClub.PlayerIds.First(id => !lineup.BattingOrder.Contains(id));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy()));
+    }
+
+    /// <summary>Borrows a player from another club for a day, and makes him better than the club's own.</summary>
+    /// <returns>The player's ID.</returns>
+    int BorrowGoodPlayer()
+    {
+        var player = World.Cricketers.First(player => World.Loans.WhyNotLend(player, OwnClub) == "");
         ChangeWorld(() =>
         {
-            World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy());
-            World.Cricketers.Edit(World.Cricketers[bestPlayerId]).ScaleSkills(20);
+            World.Loans.Lend(player, OwnClub, World.Now + WorldClock.Day);
+            World.Cricketers.Edit(player).ScaleSkills(20);
         });
-        return bestPlayerId;
+        return player.Id;
     }
 
     [Fact]
@@ -361,27 +385,25 @@ public sealed class NewsPopupTests : ClubTests
             World.Popups.Add(manager, PopupKind.PreparationDone, glintcoins, "Your club is ready");
         });
 
-    /// <summary>
-    /// Glintcoins that the manager has earned fly to the purse one by one. An explanation follows when all have
-    /// arrived.
-    /// </summary>
+    /// <summary>An explanation follows when all Glintcoins have arrived in the purse, unless the page has closed.</summary>
     [Fact]
     public void Flying_Glintcoins_are_not_explained_if_the_manager_opens_a_match()
     {
-        const int EarnedGlintcoins = 3;
-        EarnGlintcoinsForPreparation(EarnedGlintcoins);
-        Driver.WaitUntil(HaveSomeArrived);
+        EarnGlintcoinsForPreparation(3);
+        WaitUntilFirstGlintcoinArrives();
 
-        // the page closes, which ends the flight at once
         Game.Go(new ToLiveMatch(Id: 0));
 
-        Assert.Null(Game.FindDeep<AdvicePopup>());
+        ExpectNoPopup("Congratulations, you've earned 3 Glintcoins!");
+    }
 
-        bool HaveSomeArrived()
-        {
-            double missing = Game.Manager.Glintcoins - Game.Frame!.PurseOf(Look.Currency.Glintcoins).Value;
-            return missing is > 0 and < EarnedGlintcoins;
-        }
+    /// <summary>Waits until the first of the Glintcoins that fly to the purse has arrived there.</summary>
+    void WaitUntilFirstGlintcoinArrives()
+    {
+        var purse = Game.Frame!.PurseOf(Look.Currency.Glintcoins);
+        double oldBalance = purse.Value;
+        Driver.WaitUntil(() => purse.Value > oldBalance);
+        Assert.True(purse.Value < Game.Manager.Glintcoins, "All Glintcoins have arrived at once");
     }
 
     /// <summary>Managers get a reward on the first login of each day.</summary>
@@ -392,7 +414,7 @@ public sealed class NewsPopupTests : ClubTests
         long oldMoney = Game.Manager.Money;
         ChangeAndGoHome(BeginNewDay);
         Driver.See("Today's reward");
-        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
+        var purse = FindPurseAboveReward();
 
         Driver.Tap("Collect");
         Assert.Equal(oldMoney, purse.Value);
@@ -401,6 +423,10 @@ public sealed class NewsPopupTests : ClubTests
         Driver.DontSee("Today's reward");
         Assert.Equal(oldMoney + RewardOfFirstDay, Game.Manager.Money);
     }
+
+    /// <summary>Finds the purse that shows the club's money above the daily reward.</summary>
+    Look.Purse FindPurseAboveReward() =>
+        Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
 
     /// <summary>Lets the manager's last login be on the day before, so that today's reward is due.</summary>
     static void BeginNewDay(Manager manager) => manager.Logins.LastDay--;
@@ -441,17 +467,15 @@ public sealed class NewsPopupTests : ClubTests
     [Fact]
     public void Sponsor_video_increases_the_money_of_the_daily_reward_by_half()
     {
-        const int Reward = 25_000;
-        const int RewardWithVideo = 37_500;
         long oldMoney = Game.Manager.Money;
         CollectRewardOfThirdDay();
-        var purse = Game.FindDeep<DailyRewardView>()!.FindDeep<Look.RewardPurses>()!.PurseOf(Look.Currency.Money);
-        Driver.WaitUntil(() => Game.Manager.Money == oldMoney + Reward);
+        Driver.WaitUntil(() => Game.Manager.Money == oldMoney + 25_000);
+        var purse = FindPurseAboveReward();
 
         WatchSponsorVideo();
 
-        Driver.WaitUntil(() => purse.Value == oldMoney + RewardWithVideo);
-        Assert.Equal(oldMoney + RewardWithVideo, Game.Manager.Money);
+        Driver.WaitUntil(() => purse.Value == oldMoney + 37_500);
+        Assert.Equal(oldMoney + 37_500, Game.Manager.Money);
     }
 
     /// <summary>The reward for the third day in a row also contains 60 points of talent for the youth scout.</summary>
@@ -512,12 +536,17 @@ public sealed class NewsPopupTests : ClubTests
         ChangeAndGoHome(manager => ReachLevel(manager, 2));
         ExpectNoPopup("Level up!");
 
-        while (match.Status != MatchStatus.Ended)
-            AdvanceWorld(TimeSpan.FromSeconds(10));
+        AdvanceToEndOf(match);
         Go(new ToHome());
         Driver.See("in the table"); // the result, and the club's new place
         Driver.Tap("OK");
         Driver.See("Level up!");
+    }
+
+    void AdvanceToEndOf(ClubMatch match)
+    {
+        while (match.Status != MatchStatus.Ended)
+            AdvanceWorld(TimeSpan.FromSeconds(10));
     }
 
     ClubMatch FindNextMatch()
@@ -567,15 +596,16 @@ public sealed class NewsPopupTests : ClubTests
             World.LeagueNews.RewardPromotion(OwnClub, division: 6);
             World.Popups.Add(manager, PopupKind.LevelUp, value: 2);
         });
+        Assert.Contains(World.PopupQueue, IsMissedNews);
 
         Driver.Tap("To the league"); // closes the popup, and opens the page of the league
 
         Driver.DontSee("While you were away");
-        Driver.WaitUntil(() => !World.PopupQueue.Any(IsOldNews));
-
-        static bool IsOldNews(QueuedPopup popup) =>
-            popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 };
+        Driver.WaitUntil(() => !World.PopupQueue.Any(IsMissedNews));
     }
+
+    static bool IsMissedNews(QueuedPopup popup) =>
+        popup is { Type: PopupKind.LeagueChange } or { Type: PopupKind.LevelUp, Value: 2 };
 
     /// <summary>Many seasons may pass before the manager returns, each with news of its own.</summary>
     [Fact]
@@ -651,29 +681,27 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
     }
 
-    void BeginMatchAndLookForNews() =>
+    /// <summary>Begins a match, which closes the open dialog, and makes the game look for news.</summary>
+    void BeginMatch() =>
         Driver.Screen.RunGuarded(() =>
         {
             Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers));
-            Game.Server.UpdateManager(Game.Manager); // makes the game look for news
+            Game.Server.UpdateManager(Game.Manager);
         });
 
     void LeaveMatch() => Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome()));
 
-    /// <summary>A dialog holds the popup back at first. Then a match begins, which closes the dialog.</summary>
     [Fact]
-    public void Level_up_popup_waits_for_the_end_of_a_match()
+    public void Level_up_popup_that_a_dialog_has_held_back_does_not_appear_during_a_match()
     {
         ReachLevelBehindDialog();
-        BeginMatchAndLookForNews();
-        Assert.Null(Game.PopupLayer.FindDeep<NewsPopupView>());
-        Driver.Wait(.1); // lets the match open
+
+        BeginMatch();
+        ExpectNoPopup("Level up!");
 
         LeaveMatch();
-
         Driver.See("Level up!");
-        Driver.Tap("Great!");
-        Driver.DontSee("Level up!");
+        CloseLevelUpPopup();
         Assert.False(Game.IsOccupied);
     }
 }

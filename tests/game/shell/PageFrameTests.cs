@@ -157,29 +157,26 @@ public class PageFrameTests
         Assert.False(Frame.OnBack()); // nothing comes before the home page
     }
 
-    /// <summary>
-    /// The game remembers the last five pages. This manager opens the teams 1 and 2, plays a match, and then opens the
-    /// other teams.
-    /// </summary>
+    /// <summary>The game remembers the last five pages, including those from before a match.</summary>
     [Theory]
     [InlineData(6, new[] { 5, 4, 3, 2, 1 })]
     [InlineData(7, new[] { 6, 5, 4, 3, 2 })]
     [InlineData(9, new[] { 8, 7, 6, 5, 4 })]
-    public void Going_back_after_a_match_leads_through_five_pages_without_gaps(int lastId, int[] expectedIds)
+    public void Going_back_after_a_match_leads_through_the_last_five_pages(int currentTeam, int[] previousTeams)
     {
-        ReturnFromMatch(new ToTeam(3), historyFromLatest: [new ToTeam(2), new ToTeam(1)]);
+        OpenTeamsWithMatchInBetween(currentTeam);
 
-        OpenTeams(firstId: 4, lastId);
-
-        Assert.Equal(expectedIds, GoBackHome());
+        Assert.Equal(previousTeams, GoBackHome());
     }
 
-    /// <summary>Opens a page in a new frame, which gets the history from before the match.</summary>
-    void ReturnFromMatch(Route page, Route[] historyFromLatest)
+    /// <summary>Opens the pages of teams 1 and 2, plays a match, and then opens those of team 3 and of later ones.</summary>
+    void OpenTeamsWithMatchInBetween(int lastId)
     {
         driver.Screen.RunGuarded(() => game.Go(new ToLogin())); // closes the frame, as a match does
-        game.Go(page);
-        Frame.RestoreHistory(historyFromLatest, states: []);
+        game.Go(new ToTeam(3));
+        // the new frame gets the history from before the match
+        Frame.RestoreHistory([new ToTeam(2), new ToTeam(1)], states: []);
+        OpenTeams(firstId: 4, lastId);
     }
 
     /// <summary>
@@ -256,19 +253,21 @@ public class PageFrameTests
         game.Go(new ToFinances());
 
         driver.Tap("Home");
-        driver.Wait(.1);
+        driver.Settle();
 
-        var remainingPage = Assert.Single(game.FindDeep("MainContainer")!.Children);
-        const string HomePageNode = "NewDashboardPage(Clone)";
-        Assert.Equal(HomePageNode, remainingPage.Name);
+        Assert.True(IsAtHome);
+        Assert.Equal([Frame.Content!.RootView], FindPages());
     }
+
+    /// <summary>Finds all pages within the frame, visible or not.</summary>
+    IEnumerable<Node> FindPages() => game.FindDeep("MainContainer")!.Children;
 
     [Fact]
     public void Going_back_leads_no_further_than_the_home_page()
     {
         game.Go(new ToTeam(1));
         driver.Tap("Home");
-        driver.Wait(.1);
+        driver.Settle();
 
         game.Go(new ToAuctions());
         Frame.OnBack();
@@ -358,46 +357,45 @@ public class PageFrameTests
     {
         game.Manager = CreateManager(level: 1);
         driver.Screen.RunGuarded(() => game.RecreateFrame(new ToHome()));
-        driver.WaitUntil(() => Frame.IsMenuOpen);
-        driver.Wait(.3); // the menu is still opening or closing by itself
 
-        var entry = game.FindDeep<PageTile>(tile => tile.IsVisible)!;
-        driver.Tap(entry);
-        driver.Wait(.5); // a page would have begun to open by now
+        driver.Tap(WaitForMenuEntry());
+        driver.Settle();
 
         Assert.True(IsAtHome);
         Assert.False(game.IsOccupied);
     }
 
+    /// <summary>Waits until the menu has come so far into the window that its first entry can be seen.</summary>
+    PageTile WaitForMenuEntry()
+    {
+        driver.WaitUntil(() => FindEntry() is { ScreenArea.Left: >= 0 });
+        return FindEntry()!;
+
+        PageTile? FindEntry() => game.FindDeep<PageTile>(tile => tile.IsVisible);
+    }
+
     /// <summary>Presses the button that leads to the manager's next match.</summary>
     void PressPlayNow() => driver.Screen.RunGuarded(Frame.FindMatch);
 
-    /// <summary>
-    /// The manager's level is high enough for five-over and for 20-over matches, so they can choose. Managers without a
-    /// choice are first sent to the ladder if they haven't played there yet.
-    /// </summary>
+    /// <summary>At this manager's level, matches of five and of 20 overs are unlocked.</summary>
     [Fact]
     public void Play_now_offers_a_choice_between_several_kinds_of_matches()
     {
-        const int No = 0;
-        game.Home.Save(new DashboardData { HasPlayedLadder = No }.EncodeToJson());
+        SaveHomePage();
 
         PressPlayNow();
+        driver.See("Play T20");
         driver.Tap("Play five overs");
 
         driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
-    /// <summary>
-    /// At level 9, only five-over matches are unlocked. Managers who haven't played any yet are sent to the ladder
-    /// instead.
-    /// </summary>
+    /// <summary>At level 9, only five-over matches are unlocked.</summary>
     [Fact]
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
-        const int Yes = 1;
-        game.Home.Save(new DashboardData { HasPlayedLadder = Yes }.EncodeToJson());
         game.Server.UpdateManager(CreateManager(level: 9));
+        SaveHomePage(ladderMatches: 1); // a manager's first match is on the ladder
 
         PressPlayNow();
 
@@ -422,37 +420,51 @@ public class PageFrameTests
     public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int ladderMatches, string expectedPage)
     {
         game.Server.UpdateManager(CreateManager(level: 1));
-        var dashboard = new DashboardData
-        {
-            HasPlayedLadder = ladderMatches,
-            Tasks = [new() { PageName = PageNames.WarmUp }],
-        };
-        game.Home.Save(dashboard.EncodeToJson());
+        SaveHomePage(ladderMatches, new() { PageName = PageNames.WarmUp });
 
         PressPlayNow();
 
         driver.WaitUntil(() => PageName == expectedPage);
     }
 
+    /// <summary>Stores data of the home page, as if the server had sent them.</summary>
+    void SaveHomePage(int ladderMatches = 0, DashboardTask? task = null)
+    {
+        var home = new DashboardData { HasPlayedLadder = ladderMatches };
+        if (task != null)
+            home.Tasks.Add(task);
+        game.Home.Save(home.EncodeToJson());
+    }
+
     /// <summary>A task at the gym counts as news of the gym's page.</summary>
     [Fact]
-    public void Menu_marks_a_page_with_news_until_the_manager_visits_it()
+    public void Menu_marks_a_page_with_news()
     {
-        const string NumberOfPagesWithNews = "1"; // on the menu button
-        string dashboardWithTask = new DashboardData { Tasks = [new() { FeatureLabel = "Gym" }] }.EncodeToJson();
-        var gymEntry = game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
-        driver.Screen.RunGuarded(() => game.Go(new ToGameManual())); // any page except the home page and the gym
+        game.Go(new ToGameManual()); // any page except the home page and the gym
 
-        game.Home.Save(dashboardWithTask);
-        driver.See(NumberOfPagesWithNews);
-        Assert.True(gymEntry.HasNews);
+        SaveHomePage(task: taskAtGym);
 
+        driver.See("1"); // the number of pages with news, on the menu button
+        Assert.True(GymEntry.HasNews);
+    }
+
+    /// <summary>A task at the gym counts as news of the gym's page.</summary>
+    [Fact]
+    public void Menu_no_longer_marks_a_page_that_the_manager_has_visited()
+    {
+        SaveHomePage(task: taskAtGym);
         driver.Tap("Menu");
         driver.Tap("Gym");
-        game.Home.Save(dashboardWithTask); // the task is still there, but no longer news
-        Assert.False(gymEntry.HasNews);
-        driver.DontSee(NumberOfPagesWithNews);
+
+        SaveHomePage(task: taskAtGym); // the task is still there, but no longer news
+
+        Assert.False(GymEntry.HasNews);
+        driver.DontSee("1");
     }
+
+    static readonly DashboardTask taskAtGym = new() { FeatureLabel = "Gym" };
+
+    MenuTile GymEntry => game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
 
     [Fact]
     public void Header_counts_up_to_a_new_balance()

@@ -20,15 +20,15 @@ public class PopupNavigationTests
         // the gallery shows all pages and popups with sample data
         var galleryPages = new Gallery().Pages.Values;
 
-        var openedPages = galleryPages.AsParallel().SelectMany(OpenPagesFromPopup).ToList();
+        var openedPages = galleryPages.AsParallel().SelectMany(PressEachButtonInPopup).ToList();
 
         Assert.NotEmpty(openedPages);
-        Assert.DoesNotContain(openedPages, page => page.IsHidden);
+        Assert.DoesNotContain(openedPages, page => page.IsBehindPopup);
     }
 
     /// <summary>Presses every button in a popup of the gallery, each in a new game.</summary>
     /// <returns>The buttons that have opened another page, and whether the popup still hides that page.</returns>
-    static IEnumerable<(string Button, bool IsHidden)> OpenPagesFromPopup(GalleryPage entry)
+    static IEnumerable<(string Button, bool IsBehindPopup)> PressEachButtonInPopup(GalleryPage entry)
     {
         for (int buttonIndex = 0; entry.Build() is GamePage page; buttonIndex++)
         {

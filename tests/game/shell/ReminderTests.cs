@@ -69,16 +69,18 @@ public class ReminderTests
         }
     }
 
+    /// <summary>While the manager is away, a reminder is shown only once.</summary>
     [Fact]
-    public void Reminder_without_delay_can_be_shown_again_at_once_after_the_manager_has_returned()
+    public void Reminder_can_be_shown_again_once_the_manager_has_returned()
     {
         var reminder = new Reminder("GYM", "Gym Slots full!", gym);
         game.Reminders.Schedule(reminder, seconds: 0);
+        Assert.Equal(["Gym Slots full!"], reminders);
 
         driver.Press(Key.Escape); // any key shows that the manager is back
         game.Reminders.Schedule(reminder, seconds: 0);
 
-        Assert.Equal([reminder.Text, reminder.Text], reminders);
+        Assert.Equal(["Gym Slots full!", "Gym Slots full!"], reminders);
     }
 
     /// <summary>The test's clock begins at noon. The night is over at 8.</summary>
@@ -111,26 +113,42 @@ public class ReminderTests
         Assert.Equal(["A match begins"], reminders);
     }
 
-    /// <summary>A club can be renamed in its first six days. The test's clock starts on 1 January 2041.</summary>
-    [Theory]
-    [InlineData(25, "There are good players for sale in the auctions!")]
-    [InlineData(72, "You can change your team name from the settings page until 04-01-2041")]
-    public void Home_page_schedules_reminders_for_the_first_days_of_a_club(int hoursAfterFoundation, string reminder)
+    [Fact]
+    public void Manager_is_reminded_of_the_auctions_a_day_after_founding_the_club()
     {
-        SetFoundation(hoursAgo: hoursAfterFoundation, secondsFromNow: 30);
-        game.Home.Save(new DashboardData().EncodeToJson());
+        FoundClub(hoursAgo: 25);
 
-        driver.Screen.RunGuarded(() => game.Go(new ToHome()));
-        driver.Wait(40);
+        OpenHomeAndWait();
 
-        Assert.Equal([reminder], reminders);
+        Assert.Equal(["There are good players for sale in the auctions!"], reminders);
     }
 
-    /// <summary>Sets when the club was founded, so that it reaches the given age in some seconds.</summary>
-    void SetFoundation(int hoursAgo, int secondsFromNow)
+    /// <summary>A club can be renamed in its first six days. This one was founded on 29 December.</summary>
+    [Fact]
+    public void Manager_is_reminded_after_three_days_that_the_club_can_be_renamed()
+    {
+        FoundClub(hoursAgo: 72);
+
+        OpenHomeAndWait();
+
+        Assert.Equal(["You can change your team name from the settings page until 04-01-2041"], reminders);
+    }
+
+    /// <summary>Sets when the club was founded. The test's clock starts on 1 January 2041.</summary>
+    void FoundClub(int hoursAgo)
     {
         const int SecondsPerHour = 3600;
-        game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds + secondsFromNow - hoursAgo * SecondsPerHour;
+        // the club reaches its age soon after the home page has opened, and not before
+        const int SecondsLeft = 30;
+        game.Preferences.ClubFoundedAt = game.Clock.UnixSeconds + SecondsLeft - hoursAgo * SecondsPerHour;
+    }
+
+    /// <summary>Opens the home page, which schedules the reminders, and waits for those that are due.</summary>
+    void OpenHomeAndWait()
+    {
+        game.Home.Save(new DashboardData().EncodeToJson());
+        driver.Screen.RunGuarded(() => game.Go(new ToHome()));
+        driver.Wait(40);
     }
 
     [Fact]

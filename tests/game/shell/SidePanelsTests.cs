@@ -70,12 +70,19 @@ public sealed class SidePanelsTests : ClubTests
         JoinLeague();
         ShowSidePanels();
         OpenFirstMenuEntry(); // any page except the home page, which has no match beside it
-        Driver.WaitUntil(() => Overview.Match is { IsVisible: true, Match.Id: not -1 });
+        WaitForNextMatch();
 
         Driver.Tap(Overview.Match);
 
         Driver.WaitUntil(() => Game.Page!.Route is ToLeague);
         Assert.False(Overview.Match.IsVisible);
+    }
+
+    /// <summary>Waits until the overview shows the club's next match.</summary>
+    void WaitForNextMatch()
+    {
+        const int NoMatch = -1;
+        Driver.WaitUntil(() => Overview.Match is { IsVisible: true, Match.Id: not NoMatch });
     }
 
     /// <summary>Opens the first page of the menu that isn't locked, and waits until the menu marks it as open.</summary>
@@ -207,9 +214,7 @@ public sealed class SidePanelsTests : ClubTests
         Go(new ToFinances());
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
 
-        Go(new ToChats(allianceChat));
-        Driver.See("We meet at eight.");
-        Go(new ToFinances());
+        VisitChat(allianceChat);
 
         Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
         Driver.WaitUntil(() => Chat!.FindDeep<Paragraph>(line => line.Text == "We meet at eight.") != null);
@@ -221,9 +226,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         int allianceChat = JoinAlliance();
         ShowSidePanels();
-        Go(new ToChats(allianceChat));
-        Driver.See("We meet at eight.");
-        Go(new ToFinances());
+        VisitChat(allianceChat);
         WaitForListening(Rooms.OfChat(allianceChat));
 
         SetMargin(0); // makes the window narrow
@@ -231,22 +234,31 @@ public sealed class SidePanelsTests : ClubTests
         WaitForListening(Rooms.OfChat(allianceChat), isListening: false);
     }
 
+    /// <summary>The overview beside a page shows the chat that the manager has opened last.</summary>
     [Fact]
     public void Global_chat_replaces_the_chat_of_an_alliance_that_the_manager_has_left()
     {
         int allianceChat = JoinAlliance();
         ShowSidePanels();
-        Go(new ToChats(allianceChat));
-        Driver.See("We meet at eight.");
-        Go(new ToFinances());
+        VisitChat(allianceChat);
         Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
 
         ChangeWorld(() => World.Alliances.Leave(Manager));
-        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances())); // the same page with new panels
+        ReopenSidePanels();
 
         Driver.WaitUntil(() => GetChatHeading() == "Global chat");
         Driver.DontSee("You aren't part of this conversation.");
     }
+
+    /// <summary>Reads a chat on its own page, and then goes on to a page with the chat beside it.</summary>
+    void VisitChat(int chat)
+    {
+        Go(new ToChats(chat));
+        Driver.See("We meet at eight.");
+        Go(new ToFinances());
+    }
+
+    void ReopenSidePanels() => Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToFinances()));
 
     /// <summary>Joins an alliance whose founder has written in its chat, and returns the chat's ID.</summary>
     int JoinAlliance()
@@ -270,8 +282,7 @@ public sealed class SidePanelsTests : ClubTests
     public void Pressed_news_opens_its_own_page_even_if_later_news_arrives()
     {
         JoinLeague();
-        int rivalId = World.Leagues[OwnClub.LeagueId].Table.First(standing => standing.ClubId != OwnClub.Id).ClubId;
-        AddNews("They have never answered.", PageNames.Team, rivalId);
+        AddNews("They have never answered.", PageNames.Team, OwnClub.Id);
         ShowNewsBesideLeague();
         var place = WaitForNews("They have never answered.");
 
@@ -280,7 +291,7 @@ public sealed class SidePanelsTests : ClubTests
         WaitForNews("They have answered after all.");
         Driver.Screen.Pointer.Up(place);
 
-        Driver.WaitUntil(() => Game.Page!.Route is ToTeam team && team.Id == rivalId);
+        Driver.WaitUntil(() => Game.Page!.Route is ToTeam team && team.Id == OwnClub.Id);
     }
 
     [Fact]

@@ -107,9 +107,7 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.WaitUntil(() => ShowsToss(BatFirst));
     }
 
-    /// <summary>
-    /// A change that the manager has not saved yet must not keep the page from noticing that a player is missing.
-    /// </summary>
+    /// <summary>Players at the academy can't play. The page must notice that even if it has unsaved changes.</summary>
     [Fact]
     public void Edited_lineup_loses_a_player_who_goes_to_the_academy_on_another_machine()
     {
@@ -117,7 +115,7 @@ public sealed class TwoMachinesTests : ClubTests
         int captainId = SaveLineup(BowlFirst);
         OpenOnOtherMachine(new ToLineup());
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
-        OtherDriver.Tap("Bat"); // changes the plan for the toss, without saving it
+        OtherDriver.Tap("Bat"); // an unsaved change
 
         SendToAcademy(captainId);
 
@@ -138,21 +136,19 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Five_over_lineup_shows_the_six_that_were_chosen_on_another_machine()
     {
+        int[] newSix = [.. OwnClub.PlayerIds.TakeLast(6)];
         OpenOnOtherMachine(new ToFiveOverLineup());
         OtherDriver.See("6/6");
-        string oldSix = ReadSix();
+        Assert.NotEqual(newSix.Order(), ReadSix().Order());
 
-        int[] newSix = [.. OwnClub.PlayerIds.TakeLast(6)];
         Game.Server.Send(ApiHelper.SaveFiveOverLineup([.. newSix]));
 
-        OtherDriver.WaitUntil(() => ReadSix() != oldSix);
-
-        string ReadSix()
-        {
-            var view = OtherDriver.Screen.FindDeep<FiveOverLineupView>()!;
-            return string.Join(' ', view.Slots.SelectMany(slot => ScreenText.ReadAll(OtherDriver.Screen, slot)));
-        }
+        OtherDriver.WaitUntil(() => ReadSix().Order().SequenceEqual(newSix.Order()));
     }
+
+    /// <summary>Returns the IDs of the players in the five-over line-up on the other machine.</summary>
+    IEnumerable<int> ReadSix() =>
+        OtherDriver.Screen.FindDeep<FiveOverLineupView>()!.Slots.Select(slot => slot.Player?.Id ?? 0);
 
     /// <summary>A manager can keep up to 50 cards, each of which improves a player.</summary>
     [Fact]
@@ -234,12 +230,11 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Task_beside_the_page_changes_when_gym_sessions_become_free()
     {
-        const string Countdown = "Gym sessions ready for a tired player"; // above the time that is left
         UnlockFeature(Feature.Gym);
         TirePlayerAndUseUpGymSessions();
         Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
-        Driver.WaitUntil(() => ShowsTask(Countdown));
+        Driver.WaitUntil(() => ShowsTask("Gym sessions ready for a tired player")); // with a countdown
 
         AdvanceTime(seconds: 90); // a session becomes free every 75 seconds
 

@@ -64,13 +64,17 @@ public sealed class MemberPagesTests : ClubTests
     }
 
     [Fact]
-    public void Managers_can_be_ranked_in_another_way()
+    public void Managers_can_be_ranked_by_their_friends()
     {
+        var friend = World.Managers.Last(manager => manager.IsComputer);
+        ChangeWorld(() => World.Friendships.MakeFriends(Manager, friend, SocialNetwork.Facebook));
         OpenRankingOfManagers();
+        Assert.False(Driver.Shows(friend.Name)); // in the ranking by match wins
 
         Driver.Tap("Match wins", until: "Most friends"); // opens the list of rankings
-        Driver.Tap("Most friends", until: () => !Driver.Shows("Match wins"));
-        Driver.See("Nobody has done"); // the beginning of the text in place of an empty ranking
+        Driver.Tap("Most friends");
+
+        Driver.See(friend.Name);
     }
 
     [Fact]

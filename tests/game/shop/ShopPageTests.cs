@@ -164,7 +164,7 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(DoesShopOpenByItself());
     }
 
-    /// <summary>After a popup with congratulations, the shop opens if it hasn't opened on the same day.</summary>
+    /// <summary>The shop also opens by itself after congratulations, but only once a day.</summary>
     [Fact]
     public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
     {
@@ -175,9 +175,8 @@ public sealed class ShopPageTests : ClubTests
         Assert.True(DoesShopOpenByItself());
 
         CongratulateOnTenWins();
-        Driver.Wait(5);
 
-        Assert.False(Driver.Shows("Today's offers"));
+        Assert.False(DoesShopOpenByItself());
     }
 
     void CongratulateOnTenWins()
@@ -221,27 +220,23 @@ public sealed class ShopPageTests : ClubTests
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
     }
 
-    /// <summary>
-    /// After good news, the shop opens by itself to offer the free kit. A tap at that moment is meant for the home page.
-    /// </summary>
+    /// <summary>A tap at that moment is meant for the home page.</summary>
     [Fact]
     public void Tap_while_the_shop_opens_by_itself_presses_nothing()
     {
-        const int FirstTab = 0;
-        const int TabInTheMiddle = 1;
         WinAuction();
         Driver.Tap("Welcome him");
         Driver.WaitUntil(() => Game.FindDeep<ShopView>() != null);
-        var tabs = Shop.Tabs;
 
-        Driver.Wait(.2);
-        Driver.Tap(tabs);
-        Assert.Equal(FirstTab, tabs.SelectedIndex);
+        TapMiddleTab();
+        Assert.Equal(0, Shop.Tabs.SelectedIndex);
 
         Driver.Settle();
-        Driver.Tap(tabs);
-        Assert.Equal(TabInTheMiddle, tabs.SelectedIndex);
+        TapMiddleTab();
+        Assert.Equal(1, Shop.Tabs.SelectedIndex);
     }
+
+    void TapMiddleTab() => Driver.Tap(Shop.Tabs);
 
     /// <summary>Shows the popup about a won auction on the home page, while a free kit is waiting in the shop.</summary>
     void WinAuction()
@@ -315,27 +310,26 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(Driver.Shows("Confirm your purchase"));
     }
 
-    /// <summary>
-    /// The first coach kit of each day is free. The shop may load its offers again before the manager opens it; the price
-    /// must then appear on the new offer.
-    /// </summary>
+    /// <summary>The first coach kit of each day is free. The next one costs two Glintcoins.</summary>
     [Fact]
-    public void Coach_kit_shows_its_price_once_the_free_one_is_opened()
+    public void Coach_kit_shows_its_price_even_if_the_shop_reloads_before_the_free_one_is_opened()
     {
-        const string Price = "2"; // Glintcoins
         WaitForHome();
         Go(new ToShop());
-        Driver.Tap("Pioneer kit", until: "a better card");
-        RefreshShop();
+        LookAtCoachKit();
+        ReloadOffers();
 
         Driver.Tap("Free");
         CollectContents();
 
-        Driver.WaitUntil(() => Shop.CoachKits[0].Price.Text == Price);
+        Driver.WaitUntil(() => Shop.CoachKits[0].Price.Text == "2");
     }
 
+    /// <summary>Opens the popup that tells what the cheapest coach kit contains.</summary>
+    void LookAtCoachKit() => Driver.Tap("Pioneer kit", until: "a better card");
+
     /// <summary>Earns Glintcoins, and waits until the shop has replaced its offers.</summary>
-    void RefreshShop()
+    void ReloadOffers()
     {
         var oldKit = Shop.CoachKits[0];
         EarnGlintcoins(10);
@@ -426,10 +420,10 @@ public sealed class ShopPageTests : ClubTests
     {
         SetPowerUps(3);
         var page = OpenPowerUpsPage();
-        Driver.Tap("Open one", until: () => World.PowerUps.HeldBy(Manager) == 2);
-        Driver.Wait(.4);
+        page.OpenOneButton.Press();
+        Driver.WaitUntil(() => World.PowerUps.HeldBy(Manager) == 2);
 
-        page.OpenOneButton.Press(); // has no effect
+        page.OpenOneButton.Press();
         Driver.See("You found");
         Driver.WaitUntil(() => !page.OpenOneButton.Locked);
 
@@ -475,18 +469,17 @@ public sealed class ShopPageTests : ClubTests
             ]
         );
 
+    /// <summary>The shop loads its offers again when the next free power-up is due, here after five seconds.</summary>
     [Fact]
     public void Open_shop_offers_the_next_daily_kit_when_it_is_due()
     {
         var offers = SampleShop.AfterDailyKit;
-        offers.SecondsUntilPowerUp = 5; // then the shop loads its offers again
+        offers.SecondsUntilPowerUp = 5;
         var driver = new ScreenDriver(CreateShopPage(offers));
         driver.See("Sold out");
-        driver.DontSee("Today's kit");
+        Assert.False(driver.Shows("Today's kit"));
 
         offers.CanCollectDailyKit = true;
-        offers.SecondsUntilPowerUp = 24 * 3600;
-        driver.Wait(7);
 
         driver.See("Today's kit");
     }
@@ -501,16 +494,9 @@ public sealed class ShopPageTests : ClubTests
         {
             ItemType = "Match",
             ItemId = 7,
-            Name = "York v Bath",
             HasMatchStarted = true,
         };
-        var bookmarks = new BookmarksData
-        {
-            ItemTypes = ["Match"],
-            ItemTypeNames = ["Matches"],
-            Bookmarks = [match],
-        };
-        var page = CreateBookmarksPage((ApiHelper.GetBookmarks(""), bookmarks));
+        var page = CreateBookmarksPage((ApiHelper.GetBookmarks(""), new BookmarksData { Bookmarks = [match] }));
         var driver = new ScreenDriver(page);
         driver.See("Live now");
 
@@ -561,18 +547,22 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Shop_cannot_be_left_while_a_kit_is_being_opened()
     {
-        bool? wasOccupied = null;
-        GamePage page = null!; // exists when the manager opens the kit
-        var opening = new CannedAnswer(ApiHelper.CollectDailyKit().Path, _ =>
+        shopPage = CreateShopPage(SampleShop.Opened, OpeningOfDailyKit);
+        var driver = new ScreenDriver(shopPage);
+
+        driver.Tap("Today's kit");
+        driver.Settle();
+
+        Assert.True(wasOccupiedDuringOpening);
+    }
+
+    GamePage shopPage = null!;
+    bool wasOccupiedDuringOpening;
+
+    /// <summary>The server's response to the request that opens the kit.</summary>
+    CannedAnswer OpeningOfDailyKit => new(ApiHelper.CollectDailyKit().Path, _ =>
         {
-            wasOccupied = page.Game.IsOccupied;
+            wasOccupiedDuringOpening = shopPage.Game.IsOccupied;
             return new DailyKitRewards();
         });
-        page = CreateShopPage(SampleShop.Opened, opening);
-        var driver = new ScreenDriver(page);
-
-        driver.Tap("Today's kit", until: () => wasOccupied != null);
-
-        Assert.True(wasOccupied);
-    }
 }

@@ -28,22 +28,29 @@ public sealed class AllianceCupPageTests : ClubTests
         ClosePopups();
     }
 
-    /// <summary>
-    /// A few managers of an alliance form a squad. Their clubs play against those of a squad from another alliance.
-    /// </summary>
+    /// <summary>A few managers of an alliance form a squad, which plays against that of another alliance.</summary>
     [Fact]
     public void Manager_joins_a_squad_of_the_alliance()
     {
-        const string OpenPlace = "Free";
-        const string SquadThatOpensLater = "Later";
         Go(new ToAllianceSeries());
 
         Driver.Tap("Join", until: "Join squad");
         Driver.Tap("Yes", until: "Successfully added to the squad.");
 
-        // the page now shows the places in the squad, and the other squads
-        Driver.See(OpenPlace);
-        Driver.See(SquadThatOpensLater);
+        var squads = World.EntriesOfAlliance[ownAlliance.Id];
+        Assert.Contains(squads, squad => squad.ClubIds.Contains(OwnClub.Id));
+    }
+
+    /// <summary>The last squad of an alliance opens when the others are full.</summary>
+    [Fact]
+    public void Series_page_shows_free_places_and_the_squad_that_opens_later()
+    {
+        JoinSquad(Manager);
+
+        Go(new ToAllianceSeries());
+
+        Driver.See("Free");
+        Driver.See("Later");
     }
 
     void JoinSquad(Manager manager) => ChangeWorld(() => World.SeriesSquads.Join(manager, level: 0, place: 0));
@@ -52,33 +59,54 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Squad_member_lends_the_others_a_player()
     {
-        JoinSquad(Manager);
-        // no player of a new club is good enough for the other members
-        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[OwnClub.PlayerIds[0]]).ScaleSkills(10));
-        StartNextDay();
-        Go(new ToAllianceSeries());
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ImproveSkills(player);
+        OpenSeriesAsSquadMember();
         Driver.See("lend your best");
 
-        Driver.Tap(Driver.Screen.FindDeep<SquadRow>()!.LendButton);
-        Driver.See("Lend a player");
-        Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
+        OpenLendingPopup();
         Driver.Tap("Lend him");
 
+        Driver.See($"{player.Name} is on loan to");
         Driver.DontSee("lend your best");
     }
 
+    /// <summary>Makes a player good enough for the other members. In a new club, nobody is.</summary>
+    void ImproveSkills(Cricketer player) => ChangeWorld(() => World.Cricketers.Edit(player).ScaleSkills(10));
+
+    void OpenLendingPopup()
+    {
+        Driver.Tap(Driver.Screen.FindDeep<SquadRow>()!.LendButton);
+        Driver.See("Lend a player");
+        Driver.Tap(Driver.Screen.TopLayer.FindDeep<LendPlayerView>()!.LendButton);
+    }
+
     [Fact]
-    public void Series_page_leads_squad_members_to_the_knockouts_and_the_lineup()
+    public void Series_page_leads_to_the_knockouts()
+    {
+        OpenSeriesAsSquadMember();
+
+        Driver.Tap("Knockouts");
+
+        Driver.See("Who'll win it?");
+    }
+
+    [Fact]
+    public void Series_page_leads_squad_members_to_the_lineup()
+    {
+        OpenSeriesAsSquadMember();
+
+        Driver.Tap("Set line-up");
+
+        Driver.See("Eleven");
+    }
+
+    void OpenSeriesAsSquadMember()
     {
         JoinSquad(Manager);
         StartNextDay();
         Go(new ToAllianceSeries());
         Driver.See("Matches");
-
-        Driver.Tap("Knockouts", until: "Who'll win it?");
-
-        Driver.Tap("Series", until: "Set line-up");
-        Driver.Tap("Set line-up", until: "Eleven");
     }
 
     [Fact]
@@ -122,15 +150,13 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Alliance_Cup_page_updates_when_the_cup_begins()
     {
-        var beforeCup = new AllianceCupPage { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
-        var duringCup = new AllianceCupPage();
-        var cup = beforeCup;
-        var driver = OpenAllianceCup(() => cup, () => CreateMatchDay("Day 1"));
+        cup = new() { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
+        matchDay = CreateMatchDay("Day 1");
+        var driver = OpenAllianceCup();
         driver.See("Begins in");
 
-        cup = duringCup;
+        cup = new();
 
-        // this tab has no match days until the countdown has ended
         driver.Tap("Group", until: "Day 1");
     }
 
@@ -138,25 +164,27 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Alliance_Cup_page_updates_when_the_next_match_day_begins()
     {
-        var matchDay = CreateMatchDay("Day 1", secondsLeft: 5);
-        var driver = OpenAllianceCup(getCup: () => new(), getMatchDay: () => matchDay);
+        matchDay = CreateMatchDay("Day 1", secondsLeft: 5);
+        var driver = OpenAllianceCup();
         driver.Tap("Group", until: "Day 1");
 
         matchDay = CreateMatchDay("Day 2");
 
-        // the page requests it after five seconds
         driver.See("Day 2");
     }
 
-    /// <summary>Opens the page with the given responses, which may change later.</summary>
-    static ScreenDriver OpenAllianceCup(Func<AllianceCupPage> getCup, Func<AllianceMatchDay> getMatchDay)
+    /// <summary>The cup and its match day, as the server sends them whenever the page loads its data.</summary>
+    AllianceCupPage cup = new();
+    AllianceMatchDay matchDay = new();
+
+    ScreenDriver OpenAllianceCup()
     {
         var page = new GamePage(
             new ToAllianceCup(),
-            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => getCup()),
+            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cup),
             new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData
             {
-                MatchDays = [getMatchDay()],
+                MatchDays = [matchDay],
             }),
             (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())
         );
@@ -172,31 +200,28 @@ public sealed class AllianceCupPageTests : ClubTests
             TimeLeft = secondsLeft,
         };
 
-    /// <summary>
-    /// The classic page is an older look, which managers can choose. It counts down to the final, and loads its data
-    /// again at the end.
-    /// </summary>
+    /// <summary>The classic page, an older look, counts down to the final, and then loads its data again.</summary>
     [Fact]
     public void Classic_Alliance_Cup_page_updates_when_the_final_begins()
     {
-        const int SecondsLeft = 5;
-        var cup = new AllianceCupOverviewData { TimeLeft = SecondsLeft, CustomMessage = "The groups are drawn soon." };
-        var response = new CannedAnswer(ApiHelper.GetAllianceCupOverview().Path, _ => cup);
-        var driver = new ScreenDriver(new GamePage(new ToAllianceCup(), response) { IsClassic = true });
+        var cup = new AllianceCupOverviewData { TimeLeft = 5, CustomMessage = "The groups are drawn soon." };
+        var driver = OpenClassicAllianceCup(new CannedAnswer(ApiHelper.GetAllianceCupOverview().Path, _ => cup));
         driver.See("The groups are drawn soon.");
         driver.See("Next matches in");
 
-        // the page loads this answer when its countdown has ended
         cup = new()
         {
             SubTitle = "Final is on",
-            TimeLeft = SecondsLeft,
+            TimeLeft = 5,
             Tree = new() { Final = new() },
         };
 
         driver.See("Final is on");
         driver.See("Final ends in");
     }
+
+    static ScreenDriver OpenClassicAllianceCup(params CannedAnswer[] answers) =>
+        new(new GamePage(new ToAllianceCup(), answers) { IsClassic = true });
 
     /// <summary>The classic page is an older look, which managers can choose.</summary>
     [Fact]
@@ -205,20 +230,15 @@ public sealed class AllianceCupPageTests : ClubTests
         var overview = new AllianceCupOverviewData { ShowGroupTab = true, ShowKnockoutTab = true };
         var group = new AllianceCupGroupData { ShowCustomText = true, Message = "The groups are drawn soon." };
         var knockouts = new AllianceCupKnockoutData { CustomMessage = "The best two meet here." };
-        var page = new GamePage(
-            new ToAllianceCup(),
+
+        var driver = OpenClassicAllianceCup(
             (ApiHelper.GetAllianceCupOverview(), overview),
             (ApiHelper.GetAllianceCupGroup(), group),
             (ApiHelper.GetAllianceCupKnockouts(), knockouts)
-        )
-        {
-            IsClassic = true,
-        };
+        );
 
-        var driver = new ScreenDriver(page);
-
-        driver.See(group.Message);
-        driver.See(knockouts.CustomMessage);
+        driver.See("The groups are drawn soon.");
+        driver.See("The best two meet here.");
     }
 
     /// <summary>On a match day, the members of two alliances challenge each other's clubs.</summary>
@@ -232,12 +252,15 @@ public sealed class AllianceCupPageTests : ClubTests
         Assert.IsType<ToMatchSummary>(Game.Frame!.Content!.Route);
     }
 
-    void ChallengeSomebody()
+    /// <summary>Challenges one of the other alliance's clubs from the cup page, and returns that club.</summary>
+    Club ChallengeSomebody()
     {
         Go(new ToAllianceCup());
         Driver.See("Day 1");
         Driver.Tap(Driver.Screen.FindDeep<MatchDayRow>()!);
         Driver.Tap("Challenge", until: () => Game.Frame!.Content!.Route is ToMatchSummary);
+        var match = World.MatchesOf(OwnClub.Id).MaxBy(match => match.Id)!;
+        return World.Clubs[match.OpponentOf(OwnClub.Id)];
     }
 
     /// <summary>The classic page is an older look, which managers can choose.</summary>
@@ -257,13 +280,14 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Classic_cup_page_leads_to_the_matches_of_the_day()
     {
         StartNextDay();
-        ChallengeSomebody(); // so that there is a match
+        var opponent = ChallengeSomebody();
         OpenClassicCupPage();
-
         OpenSeriesOnClassicPage();
-        Driver.Tap("Challenge", until: "Theirs"); // opens the page with the clubs to challenge and the matches
 
+        Driver.Tap("Challenge");
         Driver.Tap("Matches", until: "Matches of the day");
+
+        Driver.See(opponent.Name);
     }
 
     /// <summary>Opens the popup about the series of the day.</summary>

@@ -6,21 +6,30 @@ public class ClubMatchListTests
 {
     const int ClubId = 1;
 
-    /// <summary>The seasons are listed below the recent matches, the latest first. A new one moves the others down.</summary>
+    /// <summary>The seasons are listed below the recent matches, the latest first, so a new one moves the others down.</summary>
     [Fact]
-    public void The_chosen_season_stays_selected_when_a_new_one_has_begun()
+    public void Chosen_season_stays_selected_when_a_new_one_has_begun()
+    {
+        var list = new ClubMatchList();
+        list.Show(CreatePage(seasons: [3, 2]), ClubId, own: true);
+        SelectSeason(list, "Season 3");
+
+        list.Show(CreatePage(seasons: [4, 3, 2]), ClubId, own: true);
+
+        Assert.Equal("Season 3", list.Season.Options[list.Season.SelectedIndex]);
+    }
+
+    [Fact]
+    public void Selecting_a_season_requests_its_matches()
     {
         const int ChosenSeason = 3;
         var list = new ClubMatchList();
         list.Show(CreatePage(seasons: [ChosenSeason, 2]), ClubId, own: true);
-        // the recent matches are at index 0, and the seasons follow
-        list.Season.SelectedIndex = 1;
 
-        list.Show(CreatePage(seasons: [4, ChosenSeason, 2]), ClubId, own: true);
+        SelectSeason(list, "Season 3");
 
-        // the list requests the matches of the season that is selected
-        var requestForChosenSeason = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
-        Assert.Equal(requestForChosenSeason, list.RequestFor(ClubId));
+        var expectedRequest = ApiHelper.GetTeamMatches(ClubId, ChosenSeason, showAllFutureMatches: 1);
+        Assert.Equal(expectedRequest, list.RequestFor(ClubId));
     }
 
     [Fact]
@@ -32,6 +41,9 @@ public class ClubMatchListTests
 
         Assert.Equal(0, list.Season.SelectedIndex);
     }
+
+    static void SelectSeason(ClubMatchList list, string name) =>
+        list.Season.SelectedIndex = list.Season.Options.ToList().IndexOf(name);
 
     static MatchesPage CreatePage(int[] seasons) =>
         new() { Seasons = [.. seasons.Select(id => new Season { Id = id, Name = $"Season {id}" })] };
