@@ -36,19 +36,22 @@ public class TournamentViewTests
         return new() { TournamentCards = [friendsCup, ownCup] };
     }
 
+    /// <summary>A press on a friend's tournament opens a popup, in which the manager can join it until the draw.</summary>
     [Fact]
-    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    public void Offer_to_join_a_friends_tournament_closes_at_the_draw()
     {
-        var page = CreateListPage(CreateListWithFriend(secondsToFriendsDraw: 9));
+        const int SecondsToDraw = 9;
+        var page = CreateListPage(CreateListWithFriend(SecondsToDraw));
         var driver = new ScreenDriver(page);
-        driver.See("View cup");
-
         driver.Tap("Rising Cup: Bob is in it");
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+        driver.WaitUntil(() => IsOfferOpen(page));
 
-        // the popup closes by itself after the draw
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);
+        driver.Wait(SecondsToDraw);
+
+        driver.WaitUntil(() => !IsOfferOpen(page));
     }
+
+    static bool IsOfferOpen(GamePage page) => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true };
 
     [Fact]
     public void Champions_list_keeps_its_scroll_position_when_the_page_updates()

@@ -61,20 +61,23 @@ public class TextFitTests
 
     /// <summary>The classic layout leaves less room for the same pages.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Buttons_stay_within_the_page_in_the_modern_and_the_classic_layout(bool isClassic)
+    public void No_button_is_below_the_edge_of_its_page(bool isClassic)
     {
-        var hiddenButtons = new List<string>();
-        foreach (var (name, sample) in new Gallery().Pages)
+        var hiddenButtons = OpenGamePages(isClassic).SelectMany(FindButtonsBelow);
+
+        Assert.Empty(hiddenButtons.Select(button => $"{button.Name} in {button.Parent}"));
+    }
+
+    /// <summary>Opens all pages of the game that are in the gallery, one after another.</summary>
+    static IEnumerable<View> OpenGamePages(bool isClassic)
+    {
+        foreach (var page in new Gallery().Pages.Values.Select(sample => sample.Build()).OfType<GamePage>())
         {
-            if (sample.Build() is not GamePage page)
-                continue;
             page.IsClassic = isClassic;
             Show(page, seconds: 1);
             if (page.Game.Page?.RootView is { } view)
-                hiddenButtons.AddRange(FindButtonsBelow(view).Select(button => $"{name}: {button.Name}"));
+                yield return view;
         }
-
-        Assert.Empty(hiddenButtons);
     }
 
     /// <summary>Finds the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
