@@ -136,27 +136,26 @@ public class FantasyLeagueViewTests
     [Fact]
     public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
     {
-        const int OwnPlace = 50;
         var ranking = new FantasyLeaderboard
         {
             Leaders = [CreateEntry("Ann")],
             Neighbours = [CreateEntry("Ben"), CreateEntry("Cat")],
-            UserRank = OwnPlace,
+            UserRank = 50,
         };
-        var rankings = new FantasyRankings();
-        var driver = new ScreenDriver(rankings);
+        var view = new FantasyRankings();
+        var driver = new ScreenDriver(view);
 
-        rankings.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = ranking }, ownTeamId: 1);
+        view.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = ranking }, ownTeamId: 1);
 
-        driver.See($"{OwnPlace - 2}");
-        driver.See($"{OwnPlace - 1}");
-
-        static LeaderboardEntry CreateEntry(string name) =>
-            new()
-            {
-                User = new() { UserName = name, TeamId = 7 },
-            };
+        driver.See("48");
+        driver.See("49");
     }
+
+    static LeaderboardEntry CreateEntry(string name) =>
+        new()
+        {
+            User = new() { UserName = name, TeamId = 7 },
+        };
 
     /// <summary>Managers get points for what their players achieve in the matches of the day.</summary>
     [Fact]

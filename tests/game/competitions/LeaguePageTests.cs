@@ -350,7 +350,9 @@ public sealed class LeaguePageTests : ClubTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
-    /// <summary>A game can't receive the scores of all matches at once, so each page has to stop when it's left.</summary>
+    /// <summary>
+    /// A game can follow only some of all matches at once, so a page has to stop following its own when it's closed.
+    /// </summary>
     [Fact]
     public void Page_with_the_clubs_matches_shows_live_scores_even_after_many_such_pages()
     {

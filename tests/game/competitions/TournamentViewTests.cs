@@ -56,27 +56,39 @@ public class TournamentViewTests
     [Fact]
     public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
     {
+        var page = CreateListPage(new(), CreateChampions(count: 12));
+        var driver = new ScreenDriver(page);
+        driver.Tap("Champions");
+        driver.See("Club 5");
+        Assert.False(driver.Shows("Club 12"));
+        ScrollToEndOfRanking(page);
+        driver.See("Club 12");
+
+        AnnounceChange(page);
+        driver.Settle();
+
+        driver.See("Club 12");
+    }
+
+    /// <summary>Ranks clubs that have won tournaments, from "Club 1" on.</summary>
+    static SpecialTournamentLeaderboardsData CreateChampions(int count)
+    {
         var champions = Enumerable
-            .Range(1, 12)
+            .Range(1, count)
             .Select(place => new SpecialTournamentLeader
             {
                 Position = place,
                 Team = new() { Name = $"Club {place}" },
             });
-        var page = CreateListPage(new(), new() { Leaderboard1 = [.. champions] });
-        var driver = new ScreenDriver(page);
-        driver.Tap("Champions");
-        driver.See("Club 5");
-        Assert.False(driver.Shows("Club 12"));
-        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
-        driver.See("Club 12");
-
-        // any news about the manager updates the open page
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-        driver.Settle();
-
-        driver.See("Club 12");
+        return new() { Leaderboard1 = [.. champions] };
     }
+
+    static void ScrollToEndOfRanking(GamePage page) =>
+        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
+
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceChange(GamePage page) =>
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
     /// <summary>Creates the page of a tournament with a single match, which is being played.</summary>
     static GamePage CreateCupPageDuringMatch(int matchId)
@@ -131,8 +143,7 @@ public class TournamentViewTests
         driver.See("Winner");
 
         hasQuarterFinals = false; // the next cup has just begun
-        // any news about the manager updates the open page
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        AnnounceChange(page);
 
         driver.See("Rules"); // shown instead of the quarter-finals
     }

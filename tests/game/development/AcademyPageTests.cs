@@ -233,12 +233,18 @@ public class AcademyPageTests
 
         driver.Press(Key.Right);
         driver.Settle();
-        Assert.Null(driver.Screen.FindDeep<TraitPopup>());
+        Assert.Null(FindTitleOfOpenTrait(driver));
 
         driver.Press(Key.Enter);
-        driver.WaitUntil(() => driver.Screen.FindDeep<TraitPopup>()?.FindDeep<Label>(IsBuilder) != null);
+        driver.Settle();
+        Assert.Equal("Builder", FindTitleOfOpenTrait(driver));
+    }
 
-        static bool IsBuilder(Label label) => label.Text == "Builder";
+    /// <summary>Returns the title of the trait that a popup explains. Null if none is open.</summary>
+    static string? FindTitleOfOpenTrait(ScreenDriver driver)
+    {
+        bool isOpen = driver.Screen.FindDeep<TraitPopup>() != null;
+        return isOpen ? driver.Screen.FindDeep<TraitTree>()!.SelectedTrait?.Title : null;
     }
 
     /// <summary>The traits of a player who is learning one of them.</summary>

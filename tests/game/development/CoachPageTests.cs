@@ -215,17 +215,17 @@ public class CoachPageTests
     [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
-        var current = SampleCoach.CreateData(player).Skills[0];
-        var planned = CoachingCalculator.AddPoints(current, points);
-        var (screen, bar) = ShowBar(current);
+        var skill = SampleCoach.CreateData(player).Skills[0];
+        var skillWithCards = CoachingCalculator.AddPoints(skill, points);
+        var (screen, bar) = ShowBar(skill);
 
-        bar.Preview(current, planned);
+        bar.Preview(skill, planned: skillWithCards);
         FinishMovement(screen);
-        AssertShows(bar, planned);
+        AssertShows(bar, skillWithCards);
 
-        bar.Preview(current, planned: current); // no card is selected any more
+        bar.Preview(skill, planned: skill);
         FinishMovement(screen);
-        AssertShows(bar, current);
+        AssertShows(bar, skill);
     }
 
     /// <summary>The bar moves gradually to what the skill would be with the points of the selected cards.</summary>

@@ -452,8 +452,8 @@ public sealed class GymPageTests : ClubTests
     }
 
     /// <summary>
-    /// The gym has 50 sessions. A used one is available again after 75 seconds, which count from the first session that
-    /// was used, however long the page had been open before.
+    /// A session is available again 75 seconds after it was used, even if the manager waits before the first session or
+    /// after it.
     /// </summary>
     [Theory]
     [InlineData(40, 0)]
@@ -465,14 +465,18 @@ public sealed class GymPageTests : ClubTests
     {
         var gym = UseAllSessions(secondsBeforeFirstSession, secondsSinceFirstSession);
 
-        int secondsLeft = SecondsPerSession - secondsSinceFirstSession;
-        AdvanceTime(secondsLeft - 1);
+        AdvanceTime(SecondsPerSession - secondsSinceFirstSession - 1);
         Assert.False(gym.SessionButton.Enabled);
-        AdvanceTime(2);
+        AdvanceTime(seconds: 2);
         Assert.True(gym.SessionButton.Enabled);
-        gym.SessionButton.Pressed!();
 
-        // the server accepts the session, too
+        GiveSessions(gym, count: 1);
+        WaitUntilServerHasSessions(gym);
+    }
+
+    /// <summary>Waits until the selected player is as fit on the server as on the page.</summary>
+    void WaitUntilServerHasSessions(GymView gym)
+    {
         int shownFitness = gym.Player.FitnessPoints;
         Driver.WaitUntil(() => GetFitness(gym.Player.Id) == shownFitness);
     }

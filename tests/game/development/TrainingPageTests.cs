@@ -163,9 +163,6 @@ public class TrainingPageTests
         driver.DontSee(trainedPlayer.Name);
     }
 
-    /// <summary>The text of the button when one of up to three players is selected for a training.</summary>
-    const string OneSelected = "Schedule 1 of 3";
-
     [Fact]
     public void Training_list_stays_at_its_end_when_the_last_player_is_selected()
     {
@@ -177,7 +174,7 @@ public class TrainingPageTests
 
         driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[^1]!.SelectionBox);
 
-        driver.See(OneSelected);
+        driver.See("Schedule 1 of 3");
         Assert.True(driver.Shows(lastPlayer.Name));
     }
 
@@ -280,7 +277,7 @@ public class TrainingPageTests
         driver.See("Discard your changes?");
         driver.Tap("No");
 
-        driver.See(OneSelected);
+        driver.See("Schedule 1 of 3");
     }
 
     [Fact]

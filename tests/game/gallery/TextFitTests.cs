@@ -65,7 +65,7 @@ public class TextFitTests
     {
         var hiddenButtons = OpenGamePages(isClassic).SelectMany(FindButtonsBelow);
 
-        Assert.Empty(hiddenButtons.Select(button => $"{button.Name} in {button.Parent}"));
+        Assert.Empty(hiddenButtons);
     }
 
     /// <summary>Opens all pages of the game that are in the gallery, one after another.</summary>
@@ -80,13 +80,14 @@ public class TextFitTests
         }
     }
 
-    /// <summary>Finds the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
-    static IEnumerable<Button> FindButtonsBelow(View page) =>
+    /// <summary>Names the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
+    static IEnumerable<string> FindButtonsBelow(View page) =>
         page.DescendantsAndSelf()
             .OfType<Button>()
             .Where(button => button is { IsVisible: true, W: > 0 })
             .Where(button => FindAround<ScrollView>(button) == null)
-            .Where(button => button.GetAreaIn(page).Bottom > page.H + Tolerance);
+            .Where(button => button.GetAreaIn(page).Bottom > page.H + Tolerance)
+            .Select(button => $"{page.GetType().Name}: {button.Name}");
 
     static bool LeavesPanel(Node button)
     {

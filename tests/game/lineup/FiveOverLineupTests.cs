@@ -88,13 +88,13 @@ public class FiveOverLineupTests
         driver.See("the best 5 of your other players will join these six");
     }
 
-    /// <summary>The next ladder match doesn't matter while the manager chooses the players for another match.</summary>
+    /// <summary>Only the usual line-up, which isn't for a certain match, describes the next match on the ladder.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Lineup_for_another_match_does_not_mention_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
+    public void Lineup_for_a_certain_match_does_not_describe_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
     {
         var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
 
