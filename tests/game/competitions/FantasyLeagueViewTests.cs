@@ -7,40 +7,43 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the page of the fantasy league and its parts with canned responses.</summary>
 public class FantasyLeagueViewTests
 {
-    /// <summary>Opens the page while a match of the only match day is being played.</summary>
-    /// <param name="getDays">Returns the match days whenever the page requests them.</param>
-    /// <param name="getRankings">Returns the rankings whenever the page requests them.</param>
-    static GamePage CreatePage(
-        int matchId,
-        Func<FantasyLeagueData> getDays,
-        Func<FantasyLeaderboardsData> getRankings
-    ) =>
-        new(
+    const int LiveMatchId = 7;
+
+    /// <summary>Creates the page while a match of the first match day is being played.</summary>
+    static GamePage CreatePage(FantasyLeagueData days, FantasyLeaderboardsData? rankings = null)
+    {
+        var match = new Match { Id = LiveMatchId, Status = MatchStatus.Live };
+        return new(
             new ToFantasyLeague(),
-            new CannedAnswer(ApiHelper.GetFantasyMatchDays().Path, _ => getDays()),
-            (
-                ApiHelper.GetFantasyMatches(1),
-                new FantasyLeagueMatchDayData { Matches = [new() { Id = matchId, Status = MatchStatus.Live }] }
-            ),
+            // the page compares the days with the earlier ones, so each response needs an object of its own
+            new CannedAnswer(ApiHelper.GetFantasyMatchDays().Path, _ => Copy(days)),
+            (ApiHelper.GetFantasyMatches(1), new FantasyLeagueMatchDayData { Matches = [match] }),
             (ApiHelper.GetFantasySquad(1), new FantasyLeagueSquadPlayersData()),
             (ApiHelper.GetWorldCupGroupsData(), new WorldCupGroupsData()),
             (ApiHelper.GetWorldCupMatchesList(), new WorldCupMatchesData()),
-            new CannedAnswer(ApiHelper.GetFantasyLeagueLeaderboardData(1).Path, _ => getRankings())
+            (ApiHelper.GetFantasyLeagueLeaderboardData(1), rankings ?? new())
         );
 
-    /// <summary>Shows a match day for which the manager has chosen no players.</summary>
-    static void ShowDayWithoutEleven(FantasyEleven eleven, string matchStatus, int secondsToNextCup = 0)
-    {
-        var days = new FantasyLeagueData
+        static FantasyLeagueData Copy(FantasyLeagueData days) =>
+            Json.CreateFromJson<FantasyLeagueData>(days.EncodeToJson());
+    }
+
+    static FantasyLeagueData CreateMatchDays(params string[] names) =>
+        new()
         {
-            MatchDayIds = [1],
-            MatchDayNames = ["Final"],
+            MatchDayIds = [.. Enumerable.Range(1, names.Length)],
+            MatchDayNames = [.. names],
             DaysBegun = 1,
-            TimeToNextCup = secondsToNextCup,
         };
-        eleven.Show(days, chosen: 0);
-        eleven.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = matchStatus }] }, ownTeamId: 1);
-        eleven.Show(new FantasyLeagueSquadPlayersData());
+
+    /// <summary>Shows the last match day of a world cup, for which the manager has chosen no players.</summary>
+    static void ShowFinal(FantasyEleven view, string matchStatus, int secondsToNextCup = 0)
+    {
+        var days = CreateMatchDays("Final");
+        days.TimeToNextCup = secondsToNextCup;
+        view.Show(days, chosen: 0);
+        view.Show(new FantasyLeagueMatchDayData { Matches = [new() { Status = matchStatus }] }, ownTeamId: 1);
+        view.Show(new FantasyLeagueSquadPlayersData());
     }
 
     /// <summary>Managers pick an eleven for each match day of the fantasy league, before the day begins.</summary>
@@ -49,10 +52,10 @@ public class FantasyLeagueViewTests
     [InlineData(MatchStatus.Ended, "You didn't pick an eleven that day")]
     public void Match_day_without_an_eleven_is_explained(string matchStatus, string explanation)
     {
-        var eleven = new FantasyEleven();
-        var driver = new ScreenDriver(eleven);
+        var view = new FantasyEleven();
+        var driver = new ScreenDriver(view);
 
-        ShowDayWithoutEleven(eleven, matchStatus);
+        ShowFinal(view, matchStatus);
 
         driver.See(explanation);
     }
@@ -119,10 +122,10 @@ public class FantasyLeagueViewTests
     public void Countdown_to_the_next_world_cup_reports_when_it_ends()
     {
         bool hasEnded = false;
-        var eleven = new FantasyEleven { CountdownCompleted = () => hasEnded = true };
-        var driver = new ScreenDriver(eleven);
+        var view = new FantasyEleven { CountdownCompleted = () => hasEnded = true };
+        var driver = new ScreenDriver(view);
 
-        ShowDayWithoutEleven(eleven, MatchStatus.Ended, secondsToNextCup: 9);
+        ShowFinal(view, MatchStatus.Ended, secondsToNextCup: 9);
 
         driver.See("Next world cup draw in");
         Assert.False(hasEnded);
@@ -133,78 +136,75 @@ public class FantasyLeagueViewTests
     [Fact]
     public void Fantasy_rankings_list_nearby_managers_right_above_the_managers_own_place()
     {
-        const int OwnPlace = 50;
         var ranking = new FantasyLeaderboard
         {
             Leaders = [CreateEntry("Ann")],
             Neighbours = [CreateEntry("Ben"), CreateEntry("Cat")],
-            UserRank = OwnPlace,
+            UserRank = 50,
         };
-        var rankings = new FantasyRankings();
-        var driver = new ScreenDriver(rankings);
+        var view = new FantasyRankings();
+        var driver = new ScreenDriver(view);
 
-        rankings.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = ranking }, ownTeamId: 1);
+        view.Show(new FantasyLeaderboardsData { MatchDayLeaderboard = ranking }, ownTeamId: 1);
 
-        driver.See($"{OwnPlace - 2}");
-        driver.See($"{OwnPlace - 1}");
-
-        static LeaderboardEntry CreateEntry(string name) =>
-            new()
-            {
-                User = new() { UserName = name, TeamId = 7 },
-            };
+        driver.See("48");
+        driver.See("49");
     }
+
+    static LeaderboardEntry CreateEntry(string name) =>
+        new()
+        {
+            User = new() { UserName = name, TeamId = 7 },
+        };
 
     /// <summary>Managers get points for what their players achieve in the matches of the day.</summary>
     [Fact]
     public void Fantasy_rankings_update_when_a_match_score_changes()
     {
-        const int MatchId = 7;
-        var leader = new LeaderboardEntry
-        {
-            User = new() { UserName = "Ann" },
-            Points = 86,
-        };
-        var ranking = new FantasyLeaderboard { LeaderboardTitle = "Match day", Leaders = [leader] };
-        var days = new FantasyLeagueData
-        {
-            MatchDayIds = [1],
-            MatchDayNames = ["Final"],
-            DaysBegun = 1,
-        };
-        var page = CreatePage(MatchId, () => days, () => new() { MatchDayLeaderboard = ranking });
+        var leader = new LeaderboardEntry { Points = 86 };
+        var page = CreatePageWithLeader(leader);
         var driver = new ScreenDriver(page);
         driver.Tap("Rankings");
         driver.See("86");
 
         leader.Points = 119;
-        page.Game.Server.Receive(Rooms.OfMatch(MatchId), new() { HomeTeamScore = "55/1" });
+        ReceiveScore(page, "55/1");
 
         driver.See("119");
     }
 
+    static GamePage CreatePageWithLeader(LeaderboardEntry leader)
+    {
+        leader.User = new() { UserName = "Ann" };
+        var ranking = new FantasyLeaderboard { LeaderboardTitle = "Match day", Leaders = [leader] };
+        return CreatePage(CreateMatchDays("Final"), new() { MatchDayLeaderboard = ranking });
+    }
+
+    static void ReceiveScore(GamePage page, string score) =>
+        page.Game.Server.Receive(Rooms.OfMatch(LiveMatchId), new() { HomeTeamScore = score });
+
     [Fact]
     public void Fantasy_rankings_move_on_to_each_match_day_that_begins()
     {
-        int daysBegun = 1;
-        var page = CreatePage(
-            matchId: 7,
-            getDays: () =>
-                new()
-                {
-                    MatchDayIds = [1, 2, 3],
-                    MatchDayNames = ["Match day 1", "Match day 2", "Match day 3"],
-                    DaysBegun = daysBegun,
-                },
-            getRankings: () => new()
-        );
+        var days = CreateMatchDays("Semi-finals", "Final");
+        var page = CreatePage(days);
         var driver = new ScreenDriver(page);
-        driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()?.MatchDay.SelectedIndex == 0);
+        driver.WaitUntil(() => GetRankedDay(page) == "Semi-finals");
 
-        daysBegun = 2;
-        // any news about the manager updates the open page
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        days.DaysBegun = 2;
+        AnnounceChange(page);
 
-        driver.WaitUntil(() => driver.Screen.FindDeep<FantasyRankings>()!.MatchDay.SelectedIndex == 1);
+        driver.WaitUntil(() => GetRankedDay(page) == "Final");
     }
+
+    /// <summary>The name of the match day to which the rankings belong.</summary>
+    static string? GetRankedDay(GamePage page)
+    {
+        var matchDay = page.Game.FindDeep<FantasyRankings>()?.MatchDay;
+        return matchDay?.Options.ElementAtOrDefault(matchDay.SelectedIndex);
+    }
+
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceChange(GamePage page) =>
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 }

@@ -20,8 +20,12 @@ public sealed class FirstLeagueTests : ClubTests
 
     void RecordFirstMatch() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = 1);
 
-    /// <summary>Reaches the first daily goal, which is to score runs. Its reward can then be collected.</summary>
-    void ReachDailyGoal() => ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+    /// <summary>Reaches the first daily goal in the first match. The manager can then collect a reward.</summary>
+    void EarnRewardInFirstMatch()
+    {
+        RecordFirstMatch();
+        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+    }
 
     /// <summary>Closes celebrations, which come before any advice, until the condition is met.</summary>
     void CloseCelebrationsUntil(Func<bool> condition) =>
@@ -47,23 +51,25 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() is { Part.HasContents: true });
     }
 
+    /// <summary>The league page shows a new manager the league in which the club would play.</summary>
     [Fact]
-    public void League_page_invites_a_club_to_a_league_which_the_manager_can_decline()
+    public void Manager_who_does_not_want_to_join_a_league_returns_to_the_league_page()
     {
         Go(new ToLeague());
-        Driver.See("Our league consists of 7 other teams"); // the league that the club would play in
+        Driver.See("Our league consists of 7 other teams");
         OpenPageToJoinLeague();
 
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() => Game.Page is LeagueController);
+        Assert.Equal(0, OwnClub.LeagueId);
     }
 
+    /// <summary>New clubs play in smaller leagues until they reach Division VII.</summary>
     [Fact]
     public void First_visit_to_a_division_explains_its_leagues_and_how_to_move()
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
-        UpdateGameAfterJoiningLeague();
+        JoinDivision();
 
         Go(new ToLeague());
 
@@ -72,9 +78,10 @@ public sealed class FirstLeagueTests : ClubTests
         Driver.See("move to another league");
     }
 
-    /// <summary>The home page loads the data from which the game learns that the club has joined a league.</summary>
-    void UpdateGameAfterJoiningLeague()
+    /// <summary>Gives the club a place in a division, of which the game learns on the home page.</summary>
+    void JoinDivision()
     {
+        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
         Go(new ToHome());
         Driver.Wait(2);
     }
@@ -82,10 +89,9 @@ public sealed class FirstLeagueTests : ClubTests
     /// <summary>Opens the search for leagues on the page of the club's own league.</summary>
     void OpenLeagueSearch()
     {
-        ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
+        JoinDivision();
         Game.SeenHints.Add(LeagueLessons.LastDivision.Key);
         Game.SeenHints.Add(LeagueLessons.OtherLeagues.Key);
-        UpdateGameAfterJoiningLeague();
         Go(new ToLeague());
         Driver.ScrollTo("Other leagues");
         Driver.Tap("Other leagues");
@@ -200,13 +206,14 @@ public sealed class FirstLeagueTests : ClubTests
     /// <summary>Follows the guide after a first match that has earned a reward.</summary>
     void FollowGuideToReward()
     {
-        RecordFirstMatch();
-        ReachDailyGoal();
+        EarnRewardInFirstMatch();
         OpenHomeWithGuide();
-        CloseCelebrationsUntil(() => Game.SeenHints.Has(HomeLessons.FirstGoals.Key));
+        CloseCelebrationsUntil(() => HasAdvisedToCollectReward);
         Driver.Tap("To do");
         Driver.See("Daily goals");
     }
+
+    bool HasAdvisedToCollectReward => Game.SeenHints.Has(HomeLessons.FirstGoals.Key);
 
     [Fact]
     public void Guide_leads_from_the_first_match_to_its_reward_and_then_to_a_league()
@@ -237,19 +244,17 @@ public sealed class FirstLeagueTests : ClubTests
         bool CanCollectReward() => Game.FindDeep<MyTasksPanel>() is { Rows: [{ CollectButton.Active: true }, ..] };
     }
 
-    /// <summary>After the first match, the guide usually advises the manager to collect the reward.</summary>
+    /// <summary>After the first match, the guide first leads to the reward, and then to a league.</summary>
     [Fact]
-    public void Guide_goes_on_to_the_league_if_the_reward_is_already_collected()
+    public void Guide_leads_straight_to_a_league_if_the_reward_is_already_collected()
     {
-        RecordFirstMatch();
-        ReachDailyGoal();
+        EarnRewardInFirstMatch();
         OpenHomeWithGuide();
 
         CollectRewardBeforeGuideBegins();
 
         Driver.See(LeagueAdvice);
-        bool hasAdvisedToCollect = Game.SeenHints.Has(HomeLessons.FirstGoals.Key);
-        Assert.False(hasAdvisedToCollect);
+        Assert.False(HasAdvisedToCollectReward);
     }
 
     [Fact]
@@ -259,7 +264,7 @@ public sealed class FirstLeagueTests : ClubTests
 
         OpenHomeWithGuide();
 
-        CloseCelebrationsUntil(() => Driver.Shows(LeagueAdvice));
+        WaitForAdvice(LeagueAdvice);
     }
 
     [Fact]
@@ -267,7 +272,7 @@ public sealed class FirstLeagueTests : ClubTests
     {
         RecordFirstMatch();
         OpenHomeWithGuide();
-        CloseCelebrationsUntil(() => Driver.Shows(LeagueAdvice));
+        WaitForAdvice(LeagueAdvice);
         Driver.Tap("Join a league");
         Driver.WaitUntil(() => Game.Page is LeagueJoinController);
 
@@ -314,15 +319,23 @@ public sealed class FirstLeagueTests : ClubTests
     [Theory, InlineData(false), InlineData(true)]
     public void Guide_points_to_the_gym_when_a_player_is_tired(bool isClassic)
     {
-        Game.Display.IsClassic = isClassic;
-        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
-        Game.SeenHints.Add(HomeLessons.FirstMatch.Key); // which would come first
+        SwitchLook(isClassic);
         TirePlayer();
 
         Go(new ToHome());
-        CloseCelebrationsUntil(() => Driver.Shows("Some of our players are tired"));
+        WaitForAdvice("Some of our players are tired");
         Driver.Tap("Gym");
 
         Driver.WaitUntil(() => Game.Page?.Route is ToGym);
     }
+
+    /// <summary>Switches to the modern or the classic pages, for a manager who has already seen the first advice.</summary>
+    void SwitchLook(bool isClassic)
+    {
+        Game.Display.IsClassic = isClassic;
+        Driver.Screen.RunGuarded(() => Game.RecreateFrame(new ToHome()));
+        Game.SeenHints.Add(HomeLessons.FirstMatch.Key);
+    }
+
+    void WaitForAdvice(string text) => CloseCelebrationsUntil(() => Driver.Shows(text));
 }

@@ -22,22 +22,36 @@ public sealed class FiveOverPoolPageTests : ClubTests
     public void Pool_pairs_two_managers_who_search_at_the_same_time()
     {
         var (otherGame, otherDriver) = StartSecondGame();
-        StartSearch(Driver);
-        StartSearch(otherDriver);
 
-        // time has to pass in both games
-        Driver.WaitUntil(() =>
-        {
-            otherDriver.Wait(.1);
-            return HasOpponent(Game) && HasOpponent(otherGame);
-        });
+        SearchUntilPaired(otherGame, otherDriver);
+
         Driver.See(otherGame.Manager.TeamName);
         otherDriver.See(Game.Manager.TeamName);
+    }
 
-        Driver.Settle();
+    [Fact]
+    public void Pool_match_is_played_against_the_manager_who_was_found()
+    {
+        var (otherGame, otherDriver) = StartSecondGame();
+        SearchUntilPaired(otherGame, otherDriver);
+
         Driver.Tap("Play");
+
         Driver.WaitUntil(() => Game.Match is { Match.IsPoolMatch: true });
         Assert.Equal(otherGame.Manager.TeamName, Game.Match!.Match.AwayTeamName);
+    }
+
+    /// <summary>Searches for an opponent in both games, until each has found one.</summary>
+    void SearchUntilPaired(GameManager otherGame, ScreenDriver otherDriver)
+    {
+        StartSearch(Driver);
+        StartSearch(otherDriver);
+        Driver.WaitUntil(() =>
+        {
+            otherDriver.Wait(.1); // time has to pass in both games
+            return HasOpponent(Game) && HasOpponent(otherGame);
+        });
+        Driver.Settle();
 
         static bool HasOpponent(GameManager game) =>
             game.FindDeep<OpponentSearchView>() is { PlayButton.IsVisible: true };
@@ -74,7 +88,7 @@ public sealed class FiveOverPoolPageTests : ClubTests
     }
 
     /// <summary>Replaces the first of the club's six players by the last player of its squad.</summary>
-    void ReplaceFirstPlayer()
+    void ReplaceBestBatsman()
     {
         Driver.Tap("Line-up");
         Driver.See("Select 6 players");
@@ -89,8 +103,8 @@ public sealed class FiveOverPoolPageTests : ClubTests
 
     int GetBattingStars() => ReadWorld(() => (int)MathF.Round(World.FiveOverSides.StarsOf(OwnClub).Batting));
 
-    /// <summary>Makes the first player of the line-up so good that the club is weaker without him.</summary>
-    void ImproveFirstPlayer() =>
+    /// <summary>Makes the first player of the line-up the best possible batsman.</summary>
+    void AddBestBatsman() =>
         ChangeWorld(() =>
         {
             var firstPlayer = World.FiveOverSides.SideOf(OwnClub)[0];
@@ -101,19 +115,24 @@ public sealed class FiveOverPoolPageTests : ClubTests
     PoolSide OwnSide => Game.DescendantsAndSelf().OfType<PoolSide>().Last();
 
     [Fact]
-    public void Pool_search_shows_the_clubs_new_strength_after_a_lineup_change()
+    public void Pool_search_shows_that_the_club_is_weaker_without_its_best_batsman()
     {
-        ImproveFirstPlayer();
+        AddBestBatsman();
         StartSearch(Driver);
+        WaitUntilLineupCanBeChanged();
+        int starsWithHim = GetBattingStars();
+
+        ReplaceBestBatsman();
+
+        int starsWithoutHim = GetBattingStars();
+        Assert.True(starsWithoutHim < starsWithHim);
+        Driver.WaitUntil(() => OwnSide.FindDeep<DisciplineRating>()!.Stars == starsWithoutHim);
+    }
+
+    void WaitUntilLineupCanBeChanged()
+    {
         Driver.WaitUntil(() => OpponentSearch?.LineupButton.IsVisible == true);
         Driver.Settle();
-        int starsBefore = GetBattingStars();
-
-        ReplaceFirstPlayer();
-
-        int starsAfter = GetBattingStars();
-        Assert.True(starsAfter < starsBefore);
-        Driver.WaitUntil(() => OwnSide.FindDeep<DisciplineRating>()!.Stars == starsAfter);
     }
 
     /// <summary>
@@ -177,25 +196,25 @@ public sealed class FiveOverPoolPageTests : ClubTests
     [Fact]
     public void Pool_ranking_shows_a_climb_and_links_to_the_managers_overtaken()
     {
-        const int FormerRank = 20;
-        string secondManager = "";
+        ClimbToFirstPlace(formerPlace: 20);
+        string secondManager = ReadWorld(() => World.FiveOverPool.RankClubs(FiveOverPool.Week)[1].Manager.Name);
+
+        Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
+        Driver.See("Up 19 places");
+        Driver.Tap(secondManager);
+
+        Driver.WaitUntil(() => Game.Page is TeamController);
+    }
+
+    /// <summary>Gives the manager more wins than anybody else has.</summary>
+    void ClimbToFirstPlace(int formerPlace) =>
         ChangeWorld(() =>
-        {
-            // so many wins put the manager in first place
             World.Managers.Edit(Manager).FiveOverPool = new()
             {
                 Days = [new() { Day = World.Clock.Today, Wins = 100 }],
-                RankBefore = FormerRank,
-            };
-            secondManager = World.FiveOverPool.RankClubs(FiveOverPool.Week)[1].Manager.Name;
-        });
-
-        Go(new ToFiveOverPool(ShowLeaderboardAnimation: true));
-
-        Driver.See($"Up {FormerRank - 1} places");
-        Driver.Tap(secondManager);
-        Driver.WaitUntil(() => Game.Page is TeamController);
-    }
+                RankBefore = formerPlace,
+            }
+        );
 
     [Fact]
     public void Open_pool_page_shows_the_next_daily_goal_when_it_begins()

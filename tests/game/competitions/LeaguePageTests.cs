@@ -22,7 +22,7 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>Moves the club from the qualifiers to a league of Division VII.</summary>
-    void LeaveQualifiers() =>
+    void JoinDivisionVII() =>
         ChangeWorld(() =>
         {
             var club = World.Clubs.Edit(OwnClub);
@@ -115,25 +115,36 @@ public sealed class LeaguePageTests : ClubTests
         Assert.False(Driver.Shows("Playoffs ·"));
     }
 
-    /// <summary>At first, the fixtures show only the next rounds.</summary>
+    /// <summary>A season has 14 rounds. At first, the fixtures show only the next ones.</summary>
     [Fact]
     public void Fixtures_still_show_the_whole_season_after_visiting_a_match()
     {
         JoinLeague();
+        OpenFixturesOfWholeSeason();
+        Driver.ScrollTo("Round 14");
+
+        VisitLastMatch();
+
+        Driver.See("Round 14");
+    }
+
+    void OpenFixturesOfWholeSeason()
+    {
         Go(new ToLeague());
         Driver.Tap("Fixtures");
         Driver.ScrollTo("Whole season");
         Driver.Tap("Whole season");
-        Driver.ScrollTo("Round 14");
+    }
 
+    /// <summary>Opens the last match in the list of fixtures, and returns to the list.</summary>
+    void VisitLastMatch()
+    {
         var lastMatch = Driver.Screen.DescendantsAndSelf().OfType<MatchLine>().Last(match => match.IsVisible);
         lastMatch.ScrollIntoView();
         Driver.Settle();
         Driver.Tap(lastMatch);
         Driver.WaitUntil(() => Game.Page?.Route is not ToLeague);
         Driver.Press(Key.Escape);
-
-        Driver.See("Round 14");
     }
 
     [Fact]
@@ -177,22 +188,21 @@ public sealed class LeaguePageTests : ClubTests
     public void Fixtures_count_down_to_the_next_match()
     {
         JoinLeague();
+        AdvanceToTimeBeforeMatch(minutes: 3);
         Go(new ToLeague());
         Driver.Tap("Fixtures");
-        string timeLeftBefore = GetTimeLeft();
-        Driver.See(timeLeftBefore);
+        Driver.See("In 3 minutes");
 
-        AdvanceTime(90);
+        AdvanceTime(seconds: 60);
 
-        Assert.NotEqual(timeLeftBefore, GetTimeLeft());
-        Driver.WaitUntil(() => Driver.Shows(GetTimeLeft()));
+        Driver.See("In 2 minutes");
+    }
 
-        string GetTimeLeft()
-        {
-            var matches = ReadWorld(() => World.MatchesIn[OwnClub.LeagueId].ToList());
-            long nextStart = matches.Where(match => match.Status == MatchStatus.Future).Min(match => match.StartsAt);
-            return $"In {Quantity.OfWait(World.Clock.SecondsTo(nextStart))}";
-        }
+    /// <summary>Lets time pass in the world until the club's next match begins in the given time.</summary>
+    void AdvanceToTimeBeforeMatch(int minutes)
+    {
+        var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt)) - TimeSpan.FromMinutes(minutes));
     }
 
     /// <summary>A match of the club's league that is being played by two other clubs.</summary>
@@ -226,23 +236,27 @@ public sealed class LeaguePageTests : ClubTests
         WaitForPush(() => Driver.Shows(GetFirstScore(match)));
     }
 
-    /// <summary>Leagues for newcomers, such as the qualifiers, count down to the next promotions.</summary>
+    /// <summary>New clubs go up from the qualifiers to Division VIII, and from there to Division VII.</summary>
     [Fact]
-    public void League_page_shows_the_new_division_after_a_promotion()
+    public void League_page_stops_counting_down_to_promotions_in_Division_VII()
     {
         JoinLeague();
         Go(new ToLeague());
-        Driver.See("Promotions to Division VIII"); // above the qualifiers
+        Driver.See("Promotions to Division VIII");
 
-        LeaveQualifiers();
-        // the league page is updated when the manager returns to it
+        JoinDivisionVII();
+        VisitOtherPage();
+
+        Driver.See("League VII.");
+        Assert.False(Driver.Shows("Promotions to"));
+    }
+
+    /// <summary>Leaves the league page and comes back, which updates it.</summary>
+    void VisitOtherPage()
+    {
         Go(new ToTeam(OwnClub.Id));
         Driver.See("Trophies");
         Driver.Press(Key.Escape);
-
-        Driver.See("League VII.");
-        bool countsDownToPromotions = Game.FindDeep<LeagueView>()!.Promotions.Active;
-        Assert.False(countsDownToPromotions);
     }
 
     /// <summary>New clubs begin in a qualifier league, from which the best go up to a higher one.</summary>
@@ -251,42 +265,52 @@ public sealed class LeaguePageTests : ClubTests
     {
         JoinLeague();
         int formerLeagueId = OwnClub.LeagueId;
-        LeaveQualifiers();
-        ChangeWorld(() =>
-        {
-            var formerLeague = World.Leagues.Edit(World.Leagues[formerLeagueId]);
-            formerLeague.RoundsPlayed = formerLeague.AllRounds;
-        });
+        JoinDivisionVII();
+        FinishLeague(formerLeagueId);
 
         Go(new ToLeague(formerLeagueId, IsQualifier: true));
 
         Driver.See("The best clubs have gone up.");
     }
 
+    void FinishLeague(int leagueId) =>
+        ChangeWorld(() =>
+        {
+            var league = World.Leagues.Edit(World.Leagues[leagueId]);
+            league.RoundsPlayed = league.AllRounds;
+        });
+
     /// <summary>Moves the club from the qualifiers to another league, and opens that league's page.</summary>
     void OpenLeagueAfterQualifiers()
     {
-        LeaveQualifiers();
+        JoinDivisionVII();
         Driver.WaitUntil(() => !Game.Manager.IsNewcomer);
         Go(new ToLeague());
         Driver.See(World.Leagues[OwnClub.LeagueId].Title);
     }
 
+    /// <summary>The page shows how many stars the eleven players have together, beside those of the next opponent.</summary>
     [Fact]
     public void Open_league_page_shows_the_clubs_new_strength()
     {
+        SetBattingStarsOfEachPlayer(1);
         OpenLeagueAfterQualifiers();
+        Driver.See("11 v ");
 
+        SetBattingStarsOfEachPlayer(10);
+
+        Driver.See("110 v ");
+    }
+
+    void SetBattingStarsOfEachPlayer(int stars) =>
         ChangeWorld(() =>
         {
             foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).BattingSeam = 15_000;
+            {
+                World.Cricketers.Edit(player).BattingSeam = stars * SkillPoints.PerLevel;
+                player.BattingSpin = player.BattingSeam;
+            }
         });
-
-        // the page compares the stars of both clubs
-        float batting = Strength.Of(OwnClub, World, World.NextMatchOf(OwnClub)).Batting;
-        Driver.See($"{Rounding.ToWholeStars(batting)} v ");
-    }
 
     [Fact]
     public void Open_league_page_follows_the_club_to_another_league()
@@ -327,19 +351,30 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>
-    /// The server sends live scores only to pages that listen to a match, and a game can't listen to all matches at
-    /// once.
+    /// A game can follow only some of all matches at once, so a page has to stop following its own when it's closed.
     /// </summary>
     [Fact]
-    public void Club_matches_page_gets_live_scores_after_many_such_pages_were_opened()
+    public void Page_with_the_clubs_matches_shows_live_scores_even_after_many_such_pages()
     {
-        int[] clubsOfDifferentLeagues = [1, 15, 25, 35, 45, 55]; // together, they have too many matches
-        foreach (int clubId in clubsOfDifferentLeagues)
+        JoinLeague();
+        var match = World.Preparations.NextMatchOf(Manager)!;
+        AdvanceToStart(match.StartsAt);
+        VisitMatchesOfOtherClubs();
+        Go(new ToTeamMatches());
+        WaitForListening(Rooms.OfMatch(match.Id));
+
+        AdvanceWorld(TimeSpan.FromMinutes(1));
+
+        WaitForPush(() => Driver.Shows(GetFirstScore(match)));
+    }
+
+    /// <summary>Opens the pages of clubs in different leagues, which have too many matches together.</summary>
+    void VisitMatchesOfOtherClubs()
+    {
+        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
         {
             Go(new ToTeamMatches(clubId));
             int firstMatchId = World.MatchesOf(clubId).Min(match => match.Id);
-
-            // fails if the server doesn't accept another listener
             WaitForListening(Rooms.OfMatch(firstMatchId));
         }
     }
@@ -352,13 +387,6 @@ public sealed class LeaguePageTests : ClubTests
                 World.Cricketers.Edit(player).ScaleSkills(factor: 5);
         });
 
-    /// <summary>The club's wins, losses and ties in a league, as its page shows them.</summary>
-    string GetRecord(int leagueId)
-    {
-        var standing = ReadWorld(() => World.Leagues[leagueId].StandingOf(OwnClub.Id));
-        return $"{standing.Won}-{standing.Lost}-{standing.Tied}";
-    }
-
     /// <summary>Waits until a text can be read, and closes the popups that cover the page in the meantime.</summary>
     void SeeBelowPopups(string text) =>
         Driver.WaitUntil(() =>
@@ -367,21 +395,27 @@ public sealed class LeaguePageTests : ClubTests
             return Driver.Shows(text);
         });
 
-    /// <summary>The game stays open for a whole season, in which the club plays 14 matches.</summary>
+    /// <summary>The page shows how many matches the club has won, lost and tied. It wins all 14 of this season.</summary>
     [Fact]
     public void Open_league_page_shows_the_clubs_record_throughout_a_season()
     {
         JoinLeague();
         MakeClubUnbeatable();
-        int leagueId = OwnClub.LeagueId;
         Go(new ToLeague());
-        Driver.See("Match 1 of 14");
 
-        while (!World.Leagues[leagueId].IsOver)
+        for (int wins = 1; wins <= 14; wins++)
         {
-            AdvanceTime(10 * 60, step: 10);
-            SeeBelowPopups(GetRecord(leagueId));
+            PlayNextMatch();
+            SeeBelowPopups($"{wins}-0-0");
         }
+    }
+
+    /// <summary>Lets time pass until the club's next match is over.</summary>
+    void PlayNextMatch()
+    {
+        const int MaxMatchSeconds = 6 * 60;
+        var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
+        AdvanceTime(World.Clock.SecondsTo(match.StartsAt) + MaxMatchSeconds, step: 10);
     }
 
     /// <summary>

@@ -23,18 +23,22 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Reputation_page_leads_to_the_managers_achievements()
     {
-        UnlockFeature(Feature.Achievements);
+        SkipExplanations();
+        Hit20Sixes();
         Go(new ToReputation());
-        Driver.WaitUntil(() => Game.FindDeep<ReputationView>()?.Achievements.Rows.Any() == true);
-        string achievement = Game.FindDeep<ReputationView>()!.Achievements.Rows.First().Name;
 
-        // closes the explanation that the page shows at the first visit
-        Driver.See("Your actions and success in the game");
-        Driver.Press(Key.Escape);
-        Driver.ScrollTo(achievement);
-        Driver.Tap(achievement);
+        Driver.ScrollTo("Hit 20 sixes");
+        Driver.Tap("Hit 20 sixes");
 
         Driver.WaitUntil(() => Game.Page?.Route is ToAchievements);
+    }
+
+    [Fact]
+    public void First_visit_to_the_reputation_page_explains_it()
+    {
+        Go(new ToReputation());
+
+        Driver.See("Your actions and success in the game");
     }
 
     public static readonly TheoryData<Route> PagesWithAchievements = [new ToTasks(), new ToReputation()];

@@ -140,8 +140,8 @@ public sealed class TournamentPageTests : ClubTests
         Driver.See("More cups");
     }
 
-    [Fact]
-    public void Escape_leads_from_a_tournament_back_to_the_list_of_all_competitions()
+    /// <summary>Opens a tournament that the club has entered, from the list of all tournaments.</summary>
+    void OpenEnteredTournament()
     {
         UnlockTournaments(glintcoins: rookieCup.Fee);
         var cup = EnterCup(rookieCup);
@@ -149,14 +149,31 @@ public sealed class TournamentPageTests : ClubTests
         Driver.See("View cup");
         Go(new ToTournament(cup.Id));
         Driver.See("You're in!");
+    }
 
-        // the first press only closes the list of players
+    [Fact]
+    public void Escape_leads_from_a_tournament_back_to_the_list_of_all_tournaments()
+    {
+        OpenEnteredTournament();
+
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToTournaments);
+        Driver.ScrollTo("T20 pool"); // further down in the list
+    }
+
+    [Fact]
+    public void Escape_closes_the_list_of_players_before_it_leaves_the_tournament()
+    {
+        OpenEnteredTournament();
         Driver.Tap("My team");
-        Driver.Press(Key.Escape);
-        Driver.Press(Key.Escape);
 
-        // another competition, further down in the list
-        Driver.ScrollTo("T20 pool");
+        Driver.Press(Key.Escape);
+        Driver.Settle();
+        Assert.IsType<ToTournament>(Game.Page?.Route);
+
+        Driver.Press(Key.Escape);
+        Driver.WaitUntil(() => Game.Page?.Route is ToTournaments);
     }
 
     [Fact]
@@ -276,25 +293,27 @@ public sealed class TournamentPageTests : ClubTests
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }
 
-    /// <summary>
-    /// A club that has won a certain amount of prize money can't enter tournaments until the next season, but the page
-    /// still shows when they are drawn.
-    /// </summary>
+    /// <summary>A club that has won as much prize money as a season allows still sees when tournaments are drawn.</summary>
     [Fact]
-    public void Next_tournament_is_shown_after_a_draw_even_if_the_club_cannot_enter_it()
+    public void Countdown_to_the_next_draw_begins_again_even_if_the_club_cannot_enter_a_tournament()
     {
         UnlockTournaments(glintcoins: 0);
-        // the club has won as much as a season allows
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 500_000, MoneyKind.Tournaments, "Won before"));
+        WinMaximalPrizeMoney();
+        AdvanceToTimeBeforeDraw(seconds: 10);
         Go(new ToTournaments());
         Driver.ScrollTo("the limit for a season");
-        int secondsToDraw = FindTile("Rookie Cup").TimeLeft;
+        Assert.InRange(FindTile("Rookie Cup").TimeLeft, 1, 10);
 
-        AdvanceTime(secondsToDraw + 5, step: 5);
+        AdvanceTime(seconds: 15);
 
-        // the tile now counts down to the draw of the next tournament
-        Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > secondsToDraw);
+        Driver.WaitUntil(() => FindTile("Rookie Cup").TimeLeft > 10);
     }
+
+    void WinMaximalPrizeMoney() =>
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 500_000, MoneyKind.Tournaments, "Won before"));
+
+    void AdvanceToTimeBeforeDraw(int seconds) =>
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(FindNextCup(rookieCup).DrawnAt) - seconds));
 
     /// <summary>Makes another manager, who isn't a computer, enter a cup and invite the game's own manager.</summary>
     Manager Invite(Manager ownManager, Cup cup)

@@ -36,44 +36,59 @@ public class TournamentViewTests
         return new() { TournamentCards = [friendsCup, ownCup] };
     }
 
+    /// <summary>A press on a friend's tournament opens a popup, in which the manager can join it until the draw.</summary>
     [Fact]
-    public void Tournament_of_a_friend_is_offered_until_its_draw()
+    public void Offer_to_join_a_friends_tournament_closes_at_the_draw()
     {
-        var page = CreateListPage(CreateListWithFriend(secondsToFriendsDraw: 9));
+        const int SecondsToDraw = 9;
+        var page = CreateListPage(CreateListWithFriend(SecondsToDraw));
         var driver = new ScreenDriver(page);
-        driver.See("View cup");
-
         driver.Tap("Rising Cup: Bob is in it");
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true });
+        driver.WaitUntil(() => IsOfferOpen(page));
 
-        // the popup closes by itself after the draw
-        driver.WaitUntil(() => page.Game.FindDeep<TournamentDetailsView>() == null);
+        driver.Wait(SecondsToDraw);
+
+        driver.WaitUntil(() => !IsOfferOpen(page));
     }
+
+    static bool IsOfferOpen(GamePage page) => page.Game.FindDeep<TournamentDetailsView>() is { IsVisible: true };
 
     [Fact]
     public void Champions_list_keeps_its_scroll_position_when_the_page_updates()
     {
+        var page = CreateListPage(new(), CreateChampions(count: 12));
+        var driver = new ScreenDriver(page);
+        driver.Tap("Champions");
+        driver.See("Club 5");
+        Assert.False(driver.Shows("Club 12"));
+        ScrollToEndOfRanking(page);
+        driver.See("Club 12");
+
+        AnnounceChange(page);
+        driver.Settle();
+
+        driver.See("Club 12");
+    }
+
+    /// <summary>Ranks clubs that have won tournaments, from "Club 1" on.</summary>
+    static SpecialTournamentLeaderboardsData CreateChampions(int count)
+    {
         var champions = Enumerable
-            .Range(1, 12)
+            .Range(1, count)
             .Select(place => new SpecialTournamentLeader
             {
                 Position = place,
                 Team = new() { Name = $"Club {place}" },
             });
-        var page = CreateListPage(new(), new() { Leaderboard1 = [.. champions] });
-        var driver = new ScreenDriver(page);
-        driver.Tap("Champions");
-        driver.See("Club 5");
-        Assert.False(driver.Shows("Club 12"));
-        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
-        driver.See("Club 12");
-
-        // any news about the manager updates the open page
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-        driver.Settle();
-
-        driver.See("Club 12");
+        return new() { Leaderboard1 = [.. champions] };
     }
+
+    static void ScrollToEndOfRanking(GamePage page) =>
+        page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
+
+    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
+    static void AnnounceChange(GamePage page) =>
+        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
     /// <summary>Creates the page of a tournament with a single match, which is being played.</summary>
     static GamePage CreateCupPageDuringMatch(int matchId)
@@ -128,8 +143,7 @@ public class TournamentViewTests
         driver.See("Winner");
 
         hasQuarterFinals = false; // the next cup has just begun
-        // any news about the manager updates the open page
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
+        AnnounceChange(page);
 
         driver.See("Rules"); // shown instead of the quarter-finals
     }

@@ -30,7 +30,6 @@ public sealed class WarmUpPageTests : ClubTests
 
     Match BeginSemiFinal()
     {
-        OpenSemiFinal();
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { Match.PitchType: not "" });
         return Game.Match!.Match;
@@ -51,21 +50,32 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.See(HintAtSemiFinal);
     }
 
-    /// <summary>The cup's page announces a green pitch, and shows how many stars the club has for batting.</summary>
     [Fact]
-    public void Warm_up_semi_final_is_played_as_the_cups_page_has_announced()
+    public void Warm_up_semi_final_is_played_on_the_announced_green_pitch()
     {
+        OpenSemiFinal();
+        Driver.See("Green pitch");
+
         var match = BeginSemiFinal();
 
         Assert.Equal("Green pitch", match.PitchType);
-        Driver.See("Match day"); // on the cup's page, which is still visible behind the match
-        string battingStars = $"{Rounding.ToWholeStars(match.HomeTeamBattingStrength)}";
-        Assert.Contains(ScreenText.ReadAll(Driver.Screen), text => text.Text == battingStars);
+    }
+
+    [Fact]
+    public void Opponent_in_the_warm_up_semi_final_is_as_strong_as_announced()
+    {
+        OpenSemiFinal();
+        float announcedStars = Game.FindDeep<WarmUpView>()!.FindDeep<DisciplineRating>()!.Stars;
+
+        var match = BeginSemiFinal();
+
+        Assert.Equal(announcedStars, Rounding.ToWholeStars(match.AwayTeamBattingStrength));
     }
 
     [Fact]
     public void Winner_of_a_warm_up_match_can_collect_the_rewards()
     {
+        OpenSemiFinal();
         var match = BeginSemiFinal();
 
         PlayMatchUntil(() => Driver.Shows("Well played!"));

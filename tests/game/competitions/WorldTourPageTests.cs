@@ -3,6 +3,10 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the world tour, on which the manager defeats one team after another, country by country.</summary>
 public sealed class WorldTourPageTests : ClubTests
 {
+    // the first teams in India
+    const string FirstTeam = "Coromandel Waves";
+    const string SecondTeam = "Mohali Vipers";
+
     /// <param name="number">The number of the team in its country, from 1.</param>
     TourStop FindTeam(int number) => Game.FindDeep<TourStop>(stop => stop.Team.Rank == number)!;
 
@@ -18,7 +22,7 @@ public sealed class WorldTourPageTests : ClubTests
 
     /// <summary>Opens the road through India with the ten teams to beat there.</summary>
     /// <param name="nextTeam">The first of them that the manager hasn't beaten yet.</param>
-    void OpenFirstCountry(string nextTeam = "Coromandel Waves")
+    void OpenFirstCountry(string nextTeam = FirstTeam)
     {
         OpenMap();
         Driver.Tap("Play");
@@ -56,22 +60,28 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.See("Defeat the previous opponent to unlock this team!");
     }
 
-    /// <summary>The first team is so weak that the manager beats it with any decisions.</summary>
+    /// <summary>A win earns up to three stars, and unlocks the next of the ten teams in a country.</summary>
     [Fact]
     public void Won_tour_match_earns_stars_and_leads_to_the_next_team()
     {
         OpenFirstCountry();
 
+        BeatFirstTeam();
+
+        Driver.See(SecondTeam);
+        int wonStars = Assert.Single(Manager.Tour.Stars);
+        Driver.See($"{wonStars} of 30 stars");
+    }
+
+    /// <summary>Plays the first match. The team is so weak that the manager beats it with any decisions.</summary>
+    void BeatFirstTeam()
+    {
         Driver.Tap("Play");
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         var match = Game.Match!;
         PlayMatchUntil(() => !match.IsInProgress);
         Driver.Tap("Collect all");
         Driver.Tap("Play more");
-
-        Driver.See("Mohali Vipers");
-        int wonStars = Assert.Single(Manager.Tour.Stars);
-        Driver.See($"{wonStars} of 30 stars");
     }
 
     /// <summary>Beating a team by a larger margin earns the stars that are missing.</summary>
@@ -80,7 +90,7 @@ public sealed class WorldTourPageTests : ClubTests
     {
         // the first team was beaten with one star
         ChangeWorld(() => World.Managers.Edit(Manager).Tour.Stars = [1]);
-        OpenFirstCountry(nextTeam: "Mohali Vipers");
+        OpenFirstCountry(nextTeam: SecondTeam);
 
         Driver.Tap(FindTeam(number: 1));
         Driver.See("Play again");

@@ -32,12 +32,13 @@ public sealed class YouthCupPageTests : ClubTests
         return players[..2];
     }
 
+    void Enter(Cricketer player) => ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [player.Id]);
+
     /// <summary>Enters a player for the cup, and waits until it has been drawn.</summary>
     Cup TakePartInCup()
     {
-        var youngster = UnlockCupWithTwoYoungsters()[0];
         var cup = NextCup;
-        ChangeWorld(() => World.CupRounds.Enter(cup, OwnClub).PlayerIds = [youngster.Id]);
+        Enter(UnlockCupWithTwoYoungsters()[0]);
         AdvanceToDraw(cup);
         return cup;
     }
@@ -78,16 +79,20 @@ public sealed class YouthCupPageTests : ClubTests
         Driver.See("Under 20");
     }
 
-    /// <summary>Each club enters some of its players under 20.</summary>
-    [Fact]
-    public void Selected_youngsters_are_entered_for_the_Youth_Cup()
+    /// <summary>Opens the list of the players who are young enough for the cup.</summary>
+    void OpenYouthSquad()
     {
-        var youngster = UnlockCupWithTwoYoungsters()[0];
         Go(new ToYouthCup(OpenSquadTab: true));
         Driver.See("Youngsters only");
         Driver.Press(Key.Escape);
-        Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
-        Driver.See("Choose your players first!");
+    }
+
+    /// <summary>Each club enters some of its players under 20.</summary>
+    [Fact]
+    public void Selected_youngster_is_entered_for_the_Youth_Cup()
+    {
+        var youngster = UnlockCupWithTwoYoungsters()[0];
+        OpenYouthSquad();
 
         Driver.Tap(GetShownName(youngster));
         Driver.Tap("Register 1");
@@ -97,12 +102,21 @@ public sealed class YouthCupPageTests : ClubTests
     }
 
     [Fact]
+    public void Youth_Cup_cannot_be_entered_without_players()
+    {
+        UnlockCupWithTwoYoungsters();
+        OpenYouthSquad();
+
+        Driver.Tap(Game.FindDeep<YouthSquad>()!.RegisterButton);
+
+        Driver.See("Choose your players first!");
+    }
+
+    [Fact]
     public void Club_can_withdraw_from_the_Youth_Cup_before_the_draw()
     {
-        var youngster = UnlockCupWithTwoYoungsters()[0];
-        ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [youngster.Id]);
-        OpenCupPage();
-        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
+        Enter(UnlockCupWithTwoYoungsters()[0]);
+        OpenYouthSquad();
 
         Driver.Tap("Withdraw");
 
@@ -111,18 +125,17 @@ public sealed class YouthCupPageTests : ClubTests
     }
 
     [Fact]
-    public void Player_can_be_added_to_the_youth_squad_even_after_a_visit_to_another_page()
+    public void Unsaved_choice_of_a_youngster_is_kept_during_a_visit_to_another_page()
     {
         var youngsters = UnlockCupWithTwoYoungsters();
-        ChangeWorld(() => World.CupRounds.Enter(NextCup, OwnClub).PlayerIds = [youngsters[0].Id]);
-        OpenCupPage();
-        Driver.Tap(Game.FindDeep<YouthCupView>()!.Tabs.Children[YouthCupView.SquadTab]);
+        Enter(youngsters[0]);
+        OpenYouthSquad();
         Driver.Tap(GetShownName(youngsters[1]));
 
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));
-        Driver.Tap("Update 2");
 
+        Driver.Tap("Update 2");
         Driver.See("Your squad has been changed.");
         Assert.Equal([youngsters[0].Id, youngsters[1].Id], OwnEntry.PlayerIds);
     }
@@ -175,18 +188,19 @@ public sealed class YouthCupPageTests : ClubTests
         OpenCupPage();
         Driver.Tap("Knockout");
         Driver.Tap("Final");
-        Driver.See("This round hasn't been drawn yet.");
-        var rounds = Game.FindDeep<RoundPicker>(rounds => rounds.IsVisible)!;
-        int final = rounds.SelectedIndex;
-        Assert.True(final > 0);
+        Assert.Equal("Final", GetSelectedRound());
 
-        // meanwhile, the cup goes on
         Go(new ToTeamMatches());
-        AdvanceWorld(TimeSpan.FromMinutes(15));
+        PlayNextRound();
         Driver.Press(Key.Escape);
         Driver.Settle();
 
-        Assert.True(rounds.IsVisible);
-        Assert.Equal(final, rounds.SelectedIndex);
+        Assert.Equal("Final", GetSelectedRound());
     }
+
+    /// <summary>Lets a day pass in the world of the game, so that the cup goes on.</summary>
+    void PlayNextRound() => AdvanceWorld(TimeSpan.FromMinutes(15));
+
+    string GetSelectedRound() =>
+        Game.FindDeep<RoundPicker>(rounds => rounds.IsVisible)!.FindDeep<Toggle>(round => round.IsOn)!.Name;
 }

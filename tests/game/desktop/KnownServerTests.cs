@@ -181,22 +181,20 @@ public sealed class KnownServerTests : IDisposable
         Assert.Contains("its certificate has changed", known.GetWarning());
     }
 
-    /// <summary>
-    /// The game knows a server by one certificate, but accepts any that the system trusts, because those are renewed.
-    /// </summary>
+    /// <summary>A server may renew its certificate. The game accepts the new one if the system trusts it.</summary>
     [Fact]
-    public async Task Known_certificate_is_replaced_by_one_that_the_system_trusts()
+    public async Task Renewed_certificate_replaces_the_old_one_if_the_system_trusts_it()
     {
-        using var first = CreateCertificate();
-        using var renewed = CreateCertificate();
+        using var oldCertificate = CreateCertificate();
+        using var newCertificate = CreateCertificate();
         var known = CreateKnownServer();
-        Assert.True(await CanConnect(known, first, isTrustedBySystem: true));
+        Assert.True(await CanConnect(known, oldCertificate, isTrustedBySystem: true));
 
-        Assert.True(await CanConnect(known, renewed, isTrustedBySystem: true));
+        Assert.True(await CanConnect(known, newCertificate, isTrustedBySystem: true));
 
         Assert.Null(known.GetWarning());
-        bool isFirstStillKnown = await CanConnect(known, first, isTrustedBySystem: false);
-        Assert.False(isFirstStillKnown);
+        Assert.True(await CanConnect(known, newCertificate, isTrustedBySystem: false));
+        Assert.False(await CanConnect(known, oldCertificate, isTrustedBySystem: false));
     }
 
     /// <summary>Stores a certificate that expired a year ago for the server with this folder.</summary>
@@ -208,20 +206,17 @@ public sealed class KnownServerTests : IDisposable
         File.WriteAllBytes(Path.Combine(path, "certificate.pfx"), expired.Export(X509ContentType.Pkcs12));
     }
 
-    /// <summary>The game remembers the first certificate that it sees in a file, and then accepts no other.</summary>
+    /// <summary>The game remembers the first certificate of a server, and then accepts no other.</summary>
     [Fact]
-    public async Task Self_signed_certificate_identifies_its_server_even_after_expiry()
+    public async Task Server_is_recognised_by_its_certificate_even_after_expiry()
     {
-        StoreExpiredCertificate("old");
+        StoreExpiredCertificate("mine");
+        Assert.True(await CanReachServer("mine", CreateKnownServer()));
 
-        bool acceptsFirstCertificate = await CanReachServer("old", CreateKnownServer());
-        // a new object reads the file again, as after a restart of the game
-        bool acceptsSameCertificate = await CanReachServer("old", CreateKnownServer());
-        bool acceptsOtherCertificate = await CanReachServer("a stranger's", CreateKnownServer());
+        var knownAfterRestart = CreateKnownServer();
 
-        Assert.True(acceptsFirstCertificate);
-        Assert.True(acceptsSameCertificate);
-        Assert.False(acceptsOtherCertificate);
+        Assert.True(await CanReachServer("mine", knownAfterRestart));
+        Assert.False(await CanReachServer("a stranger's", knownAfterRestart));
     }
 
     /// <summary>
@@ -293,15 +288,21 @@ public sealed class KnownServerTests : IDisposable
     [InlineData("http")]
     public async Task Stored_settings_follow_a_server_to_its_new_address(string scheme)
     {
-        runningServer = CreateServer("world", isOnNetwork: scheme == "https");
-        runningServer.Start();
-        int port = new Uri(runningServer.Url).Port;
+        int port = StartServer(scheme);
         string oldFolder = await StoreSettings($"{scheme}://127.0.0.1:{port}", "settings of the club");
 
         string newFolder = ServerFolder.Locate(folder, $"{scheme}://localhost:{port}");
 
         Assert.NotEqual(oldFolder, newFolder);
         Assert.Equal("settings of the club", File.ReadAllText(Path.Combine(newFolder, "settings")));
+    }
+
+    /// <summary>Starts a server, which only uses HTTPS if it is on a network. Returns its port.</summary>
+    int StartServer(string scheme)
+    {
+        runningServer = CreateServer("world", isOnNetwork: scheme == "https");
+        runningServer.Start();
+        return new Uri(runningServer.Url).Port;
     }
 
     /// <summary>

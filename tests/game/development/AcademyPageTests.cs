@@ -157,12 +157,11 @@ public class AcademyPageTests
     {
         var playerWithTraits = SampleAcademy.Squad.InexperiencedPlayers.First(player => player.Traits.Count > 0);
         var driver = OpenAcademy("Squad");
-        driver.See("Who learns next?");
 
         driver.Tap(playerWithTraits.Name);
 
-        // selecting a player closes the list
-        driver.DontSee("Who learns next?");
+        driver.DontSee("Who learns next?"); // the list of players
+        driver.See(playerWithTraits.GetLastName());
     }
 
     [Fact]
@@ -224,29 +223,43 @@ public class AcademyPageTests
         Assert.Equal(selectedTrait, tree.SelectedTrait?.Type);
     }
 
+    /// <summary>The arrow keys only move from one trait to the next: from "Opener" to "Builder", for example.</summary>
     [Fact]
     public void Player_page_opens_a_trait_with_Enter_but_not_with_arrow_keys()
     {
         var driver = new ScreenDriver(SampleProfile.OpenPage(SampleMarket.Star, "Traits"));
         driver.See("Opener");
-        var tree = driver.Screen.FindDeep<TraitTree>()!;
-        FocusTrait(driver, tree, "top_order");
+        FocusTrait(driver, driver.Screen.FindDeep<TraitTree>()!, "top_order");
 
         driver.Press(Key.Right);
         driver.Settle();
-        Assert.Null(driver.Screen.FindDeep<TraitPopup>());
+        Assert.Null(FindTitleOfOpenTrait(driver));
 
         driver.Press(Key.Enter);
-        driver.WaitUntil(() => driver.Screen.FindDeep<TraitPopup>() != null);
-        Assert.Equal("middle_order", tree.SelectedTrait?.Type);
+        driver.Settle();
+        Assert.Equal("Builder", FindTitleOfOpenTrait(driver));
+    }
+
+    /// <summary>Returns the title of the trait that a popup explains. Null if none is open.</summary>
+    static string? FindTitleOfOpenTrait(ScreenDriver driver)
+    {
+        bool isOpen = driver.Screen.FindDeep<TraitPopup>() != null;
+        return isOpen ? driver.Screen.FindDeep<TraitTree>()!.SelectedTrait?.Title : null;
+    }
+
+    /// <summary>The traits of a player who is learning one of them.</summary>
+    static (TraitTreesData Traits, PlayerTrait LearntTrait) CreateTraitInTraining(int secondsLeft)
+    {
+        var traits = SampleAcademy.TraitInTraining;
+        var trait = traits.Bowling.Tier1.Single(trait => trait.IsBeingLearnt);
+        trait.TimeLeft = secondsLeft;
+        return (traits, trait);
     }
 
     [Fact]
     public void Academy_page_shows_a_trait_as_learnt_when_the_course_ends()
     {
-        var traits = SampleAcademy.TraitInTraining;
-        var trait = traits.Bowling.Tier1.Single(trait => trait.IsBeingLearnt);
-        trait.TimeLeft = 3;
+        var (traits, trait) = CreateTraitInTraining(secondsLeft: 3);
         var driver = OpenAcademy(traits);
         driver.See("Finish now");
 
@@ -258,32 +271,41 @@ public class AcademyPageTests
         driver.See("Learnt");
     }
 
+    /// <summary>The page requests the squad again when the countdown to the end of the course is over.</summary>
     [Fact]
     public void Academy_squad_list_updates_when_a_player_finishes_the_course()
     {
-        var traits = SampleAcademy.TraitInTraining;
-        traits.Bowling.Tier1.Single(trait => trait.IsBeingLearnt).TimeLeft = 3;
+        var (traits, _) = CreateTraitInTraining(secondsLeft: 3);
         var driver = OpenAcademy(traits, "Squad");
         driver.See("At the academy");
 
-        // the page requests the squad again when the countdown ends
-        traits.PlayerInEliteAcademy = new();
+        var nobody = new Player();
+        traits.PlayerInEliteAcademy = nobody;
 
         driver.DontSee("At the academy");
     }
 
+    /// <summary>The page begins with the batting traits, such as "Opener".</summary>
     [Fact]
-    public void Player_page_keeps_the_same_trait_tree_after_a_trait_is_learnt()
+    public void Player_page_still_shows_the_bowling_traits_after_one_of_them_is_learnt()
     {
-        const string BowlingTrait = "New ball";
         var driver = new ScreenDriver(SampleProfile.OpenPage(SampleMarket.Star, "Traits"));
+        driver.Tap("Bowling");
 
-        foreach (string button in new[] { "Bowling", BowlingTrait, "Learn now", "Yes", "Great!" })
-            driver.Tap(button);
+        LearnTrait(driver, "New ball");
+
+        driver.See("New ball");
+        Assert.False(driver.Shows("Opener"));
+    }
+
+    static void LearnTrait(ScreenDriver driver, string trait)
+    {
+        driver.Tap(trait);
+        driver.Tap("Learn now");
+        driver.Tap("Yes");
+        driver.Tap("Great!");
         driver.DontSee("Great!");
         driver.Settle();
-
-        driver.See(BowlingTrait);
     }
 
     /// <summary>Opens the traits of one of the manager's players.</summary>

@@ -88,24 +88,36 @@ public class CoachPageTests
         Assert.Same(page.Player.ChangePlayer, driver.Screen.Focus.Node);
     }
 
+    /// <summary>The button for the upgrade shows what the use of the selected cards costs.</summary>
     [Fact]
-    public void Selected_coach_cards_stay_selected_when_the_page_reloads()
+    public void Selected_coach_card_and_its_cost_stay_when_the_page_reloads()
     {
-        // the server sends new objects each time
         var page = CreatePage(_ => SampleCoach.CreateData(player));
         var driver = new ScreenDriver(page);
+        var view = SelectFirstCard(driver);
+        string costBefore = view.UpgradeButton.Cost!.Value.Amount;
+
+        Reload(driver, page, view);
+
+        Assert.True(view.Cards.First().IsSelected);
+        Assert.Equal(costBefore, view.UpgradeButton.Cost?.Amount);
+    }
+
+    static PersonalCoachView SelectFirstCard(ScreenDriver driver)
+    {
         driver.See("Choose cards");
         var view = driver.Screen.FindDeep<PersonalCoachView>()!;
         driver.Tap(view.Cards.First());
         driver.See("Upgrade");
-        string cost = view.UpgradeButton.Cost!.Value.Amount;
-        var cardBefore = view.Cards.First().Card;
+        return view;
+    }
 
+    /// <summary>Makes the page request its data again, and waits until it shows the new cards.</summary>
+    static void Reload(ScreenDriver driver, GamePage page, PersonalCoachView view)
+    {
+        var cardBefore = view.Cards.First().Card;
         driver.Screen.RunGuarded(() => page.Game.Page!.Resume());
         driver.WaitUntil(() => view.Cards.First().Card != cardBefore);
-
-        Assert.True(view.Cards.First().IsSelected);
-        Assert.Equal(cost, view.UpgradeButton.Cost?.Amount);
     }
 
     /// <summary>
@@ -182,10 +194,13 @@ public class CoachPageTests
     /// <summary>The part of the bar that is filled, from 0 to 1, including the preview.</summary>
     static float GetShownProgress(SkillBar bar) => bar.Progress + bar.AddedProgress;
 
+    static bool HasReached(SkillBar bar, SkillProgress skill) =>
+        Math.Abs(CoachingCalculator.ProgressOf(skill) - GetShownProgress(bar)) < .001f;
+
     static void AssertShows(SkillBar bar, SkillProgress skill)
     {
         Assert.Equal(skill.CurrentLevelName, bar.Level);
-        Assert.Equal(CoachingCalculator.ProgressOf(skill), GetShownProgress(bar), .001f);
+        Assert.True(HasReached(bar, skill));
     }
 
     static void FinishMovement(Screen screen)
@@ -200,35 +215,34 @@ public class CoachPageTests
     [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
     public void Skill_bar_moves_to_the_preview_of_selected_cards_and_back(int points)
     {
-        var current = SampleCoach.CreateData(player).Skills[0];
-        var planned = CoachingCalculator.AddPoints(current, points);
-        var (screen, bar) = ShowBar(current);
+        var skill = SampleCoach.CreateData(player).Skills[0];
+        var skillWithCards = CoachingCalculator.AddPoints(skill, points);
+        var (screen, bar) = ShowBar(skill);
 
-        bar.Preview(current, planned);
+        bar.Preview(skill, planned: skillWithCards);
         FinishMovement(screen);
-        AssertShows(bar, planned);
+        AssertShows(bar, skillWithCards);
 
-        bar.Preview(current, planned: current); // no card is selected any more
+        bar.Preview(skill, planned: skill);
         FinishMovement(screen);
-        AssertShows(bar, current);
+        AssertShows(bar, skill);
     }
 
-    /// <summary>While coach cards are selected, the bar shows what the skill would be with their points.</summary>
+    /// <summary>The bar moves gradually to what the skill would be with the points of the selected cards.</summary>
     [Theory]
     [InlineData(10)]
     [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
-    public void Skill_bar_follows_a_preview_that_changes_while_it_is_moving(int points)
+    public void Skill_bar_returns_if_the_cards_are_deselected_while_it_moves(int points)
     {
-        var current = SampleCoach.CreateData(player).Skills[0];
-        var planned = CoachingCalculator.AddPoints(current, points);
-        var (screen, bar) = ShowBar(current);
-        bar.Preview(current, planned);
+        var skill = SampleCoach.CreateData(player).Skills[0];
+        var (screen, bar) = ShowBar(skill);
+        bar.Preview(skill, CoachingCalculator.AddPoints(skill, points));
         screen.Step(.3f);
+        Assert.False(HasReached(bar, skill)); // it has left its place
 
-        bar.Preview(current, planned: current); // no card is selected any more
-        Assert.NotEqual(CoachingCalculator.ProgressOf(current), GetShownProgress(bar), .001f);
+        bar.Preview(skill, planned: skill);
         FinishMovement(screen);
 
-        AssertShows(bar, current);
+        AssertShows(bar, skill);
     }
 }

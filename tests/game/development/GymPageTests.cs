@@ -28,6 +28,8 @@ public sealed class GymPageTests : ClubTests
 
     void SetFitnessOfAll(int fitness) => SetFitness(_ => fitness);
 
+    void TireAllPlayers() => SetFitnessOfAll(2000);
+
     void SetFitness(Func<Cricketer, int> getFitness) =>
         ChangeWorld(() =>
         {
@@ -58,22 +60,27 @@ public sealed class GymPageTests : ClubTests
     [Fact]
     public void Gym_button_explains_that_the_club_has_too_little_money()
     {
-        SetFitnessOfAll(2000);
+        TireAllPlayers();
         SetMoney(Gym.Price - 1);
 
         AssertExplainsButton(OpenGym(), "Not enough money", "You don't have enough money!");
     }
 
+    /// <summary>Money that the club has bid for a player can't be spent. A gym session costs 500.</summary>
     [Fact]
     public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
     {
-        SetFitnessOfAll(2000);
-        SetMoney(Gym.Price);
-        var bid = new AuctionBid { ClubId = OwnClub.Id, Amount = 600 };
-        ChangeWorld(() => World.Auctions.Edit(World.Auctions.First()).Bids = [bid]);
+        TireAllPlayers();
+        SetMoney(500);
+        BidForPlayer(amount: 500);
 
-        AssertExplainsButton(OpenGym(), "Money tied up in bids", "You have bid 600 for players.");
+        AssertExplainsButton(OpenGym(), "Money tied up in bids", "You have bid 500 for players.");
     }
+
+    void BidForPlayer(int amount) =>
+        ChangeWorld(() =>
+            World.Auctions.Edit(World.Auctions.First()).Bids = [new() { ClubId = OwnClub.Id, Amount = amount }]
+        );
 
     /// <summary>Checks that the button is disabled, and that pressing it shows the reason.</summary>
     void AssertExplainsButton(GymView gym, string text, string reason)
@@ -92,14 +99,14 @@ public sealed class GymPageTests : ClubTests
     public void Last_gym_session_shows_how_all_sessions_improved_the_winning_odds()
     {
         JoinLeague();
+        SetMoney(1_000_000);
         SetFitnessOfAll(1000);
-        var gym = OpenGym(usedSessions: SessionCount - 1);
+        var gym = OpenGym();
         int oddsBefore = WinningOdds;
 
-        SetFitnessOfAll(4500); // as if the other sessions had been given meanwhile
-        Driver.Tap(gym.SessionButton);
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
+        GiveSessions(gym, SessionCount);
 
+        Driver.WaitUntil(() => Driver.Screen.FindDeep<PreparationView>() != null);
         Assert.True(oddsBefore < WinningOdds);
         Driver.See($"{oddsBefore}%");
         Driver.See($"{WinningOdds}%");
@@ -141,7 +148,7 @@ public sealed class GymPageTests : ClubTests
 
         Driver.Press(Key.Tab);
 
-        Assert.Equal(selectedPlayerId, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
+        Assert.Equal(selectedPlayerId, GetFocusedPlayerId());
     }
 
     /// <summary>Makes two players tired, for whom two gym sessions are enough, and all others fit.</summary>
@@ -153,55 +160,71 @@ public sealed class GymPageTests : ClubTests
     }
 
     /// <summary>
-    /// A fit player stays selected until the manager stops, so that no sessions go to the wrong player.
+    /// While the manager keeps pressing the button, the player stays selected, so that no session goes to another one
+    /// by mistake.
     /// </summary>
     [Fact]
-    public void Gym_selects_the_next_tired_player_once_the_current_one_is_fit()
+    public void Gym_selects_the_next_tired_player_when_the_manager_stops_pressing_the_button()
     {
         int[] tiredPlayerIds = TireTwoPlayers();
         var gym = OpenGym();
         int firstId = gym.Player.Id;
-        int nextId = tiredPlayerIds.Single(id => id != firstId);
-        Driver.Screen.Focus.MoveTo(gym.SessionButton);
 
-        for (int session = 1; session <= 4; session++)
-        {
-            Driver.Press(Key.Enter);
-            Assert.Equal(firstId, gym.Player.Id);
-            Driver.Wait(.3f);
-        }
+        PressSessionButton(gym, times: 4);
+        Assert.Equal(firstId, gym.Player.Id);
         Assert.True(gym.Player.FitnessPoints >= FitFitness);
 
-        // the manager has stopped
-        Driver.WaitUntil(() => gym.Player.Id == nextId);
+        Driver.Settle();
+        Assert.Equal(tiredPlayerIds.Single(id => id != firstId), gym.Player.Id);
+    }
+
+    /// <summary>Presses the button with the keyboard, about three times a second.</summary>
+    void PressSessionButton(GymView gym, int times)
+    {
+        Driver.Screen.Focus.MoveTo(gym.SessionButton);
+        for (int press = 1; press <= times; press++)
+        {
+            Driver.Press(Key.Enter);
+            Driver.Wait(.3);
+        }
     }
 
     /// <summary>
-    /// Selects a player with the keyboard. With Command, Enter also moves on to the button for sessions.
+    /// Selects another player with the keyboard. With Command, Enter also moves the focus to the button for sessions.
+    /// Returns his ID.
     /// </summary>
-    void SelectByKeyboard(GymPlayerTile player)
+    int SelectOtherPlayerByKeyboard(GymView gym)
     {
-        Driver.Screen.Focus.MoveTo(player);
+        var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
+        Driver.Screen.Focus.MoveTo(otherPlayer);
         Driver.Press(Key.Enter, command: true);
+        Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
+        return otherPlayer.Player.Id;
     }
+
+    /// <summary>Updates the open page, as any change to the club's money does.</summary>
+    void UpdatePage()
+    {
+        long newMoney = OwnClub.Money + 200;
+        SetMoney(newMoney);
+        Driver.WaitUntil(() => Game.Manager.Money == newMoney);
+    }
+
+    int GetFocusedPlayerId() => Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id;
 
     /// <summary>The button for sessions is below the players. "Up" leads from it to the selected player.</summary>
     [Fact]
-    public void Up_key_returns_from_gym_button_to_player_after_an_update()
+    public void Up_key_leads_from_the_gym_button_to_the_selected_player_even_after_an_update()
     {
-        SetMoney(500);
         var gym = OpenGym();
         ClosePopups();
         Driver.Settle();
-        var otherPlayer = gym.FindDeep<GymPlayerTile>(tile => tile.Player.Id != gym.Player.Id)!;
-        SelectByKeyboard(otherPlayer);
-        Assert.Same(gym.SessionButton, Driver.Screen.Focus.Node);
+        int selectedPlayerId = SelectOtherPlayerByKeyboard(gym);
 
-        SetMoney(700); // any change to the club's money updates the page
-        Driver.WaitUntil(() => Game.Manager.Money == 700);
+        UpdatePage();
         Driver.Press(Key.Up);
 
-        Assert.Equal(otherPlayer.Player.Id, Assert.IsType<GymPlayerTile>(Driver.Screen.Focus.Node).Player.Id);
+        Assert.Equal(selectedPlayerId, GetFocusedPlayerId());
     }
 
     [Fact]
@@ -217,39 +240,47 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => gym.SessionButton.Enabled);
     }
 
-    /// <summary>The page itself subtracts the price of a session until the server has received the session.</summary>
+    /// <summary>The page itself subtracts the price of each session, because it tells the server only later.</summary>
     [Fact]
-    public void Gym_session_does_not_restore_money_that_was_spent_elsewhere()
+    public void Gym_subtracts_the_price_of_a_session_from_the_money_left_after_a_purchase()
     {
-        const int PriceElsewhere = 100_000; // much more than a session costs
-        SetMoney(2 * PriceElsewhere);
+        SetMoney(200_000);
         var gym = OpenGym();
-        gym.SessionButton.Pressed!();
+        GiveSessions(gym, count: 1);
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= PriceElsewhere);
-        Driver.WaitUntil(() => Game.Manager.Money <= PriceElsewhere);
-        gym.SessionButton.Pressed!();
+        BuyElsewhere(price: 100_000);
+        GiveSessions(gym, count: 1);
 
-        Assert.InRange(Game.Manager.Money, 0, PriceElsewhere);
+        Assert.InRange(Game.Manager.Money, 0, 100_000);
     }
 
-    /// <summary>A wide window shows the manager's tasks beside the page.</summary>
-    [Fact]
-    public void Task_list_beside_the_gym_updates_after_a_session()
+    /// <summary>Spends money on another page, and waits until the game knows about it.</summary>
+    void BuyElsewhere(int price)
     {
-        const int WidthForTaskList = 300;
+        long moneyBefore = Game.Manager.Money;
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= price);
+        Driver.WaitUntil(() => Game.Manager.Money <= moneyBefore - price);
+    }
+
+    /// <summary>Each player needs one more session to be fit. When none is left, a task is to wait for the next.</summary>
+    [Fact]
+    public void Task_list_beside_the_gym_updates_after_the_last_session()
+    {
         SetFitnessOfAll(FitFitness - 1);
-        Driver.Screen.SideMargin = WidthForTaskList;
+        ShowTaskListBesidePage();
         var gym = OpenGym(usedSessions: SessionCount - 1);
         Assert.False(HasToWaitForSessions());
 
-        gym.SessionButton.Pressed!(); // the last session, while all other players are still tired
+        GiveSessions(gym, count: 1);
 
         Driver.WaitUntil(HasToWaitForSessions);
 
         bool HasToWaitForSessions() =>
             Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
     }
+
+    /// <summary>Makes the window so wide that it has room for the manager's tasks.</summary>
+    void ShowTaskListBesidePage() => Driver.Screen.SideMargin = 300;
 
     /// <summary>Makes a player as tired as possible, and pays the club, as after a match.</summary>
     void EndMatch(int playerId) =>
@@ -259,20 +290,20 @@ public sealed class GymPageTests : ClubTests
             World.Clubs.Edit(OwnClub).Money += 500;
         });
 
-    /// <summary>
-    /// Gym sessions are sent in batches, so a match can end between a session and its arrival at the server.
-    /// </summary>
+    /// <summary>The game sends gym sessions a little later, and a match may end in the meantime.</summary>
     [Fact]
     public void Gym_session_that_arrives_after_a_match_still_helps_the_tired_player()
     {
+        const int GainOfSession = 200;
         var gym = OpenGym(usedSessions: 1);
         int playerId = gym.Player.Id;
 
-        gym.SessionButton.Pressed!();
-        EndMatch(playerId);
+        GiveSessions(gym, count: 1);
+        EndMatch(playerId); // leaves him without any fitness
 
-        Driver.WaitUntil(() => GetFitness(playerId) > 0);
-        Driver.WaitUntil(() => gym.Player.Id == playerId && gym.Player.FitnessPoints == GetFitness(playerId));
+        Driver.WaitUntil(() => GetFitness(playerId) == GainOfSession);
+        Driver.WaitUntil(() => gym.Player.FitnessPoints == GainOfSession);
+        Assert.Equal(playerId, gym.Player.Id);
     }
 
     /// <summary>Sessions are sent to the server in batches, but in time for the match.</summary>
@@ -323,20 +354,34 @@ public sealed class GymPageTests : ClubTests
         IsAway = true;
     }
 
-    /// <summary>The second reminder comes two hours after the first, unless the manager has been there.</summary>
+    /// <summary>A reminder says at once that all sessions are available, and another one two hours later.</summary>
     [Fact]
-    public void Desktop_reminders_of_gym_sessions_stop_once_the_manager_has_returned()
+    public void Second_desktop_reminder_of_gym_sessions_comes_after_two_hours()
     {
-        const int TwoHours = 2 * 60 * 60;
+        AwaitFirstReminder();
+
+        AdvanceOverTwoHours();
+
+        Assert.Equal("You have unused gym sessions!", DesktopNotifications[^1].Text);
+    }
+
+    /// <summary>A reminder says at once that all sessions are available, and another one two hours later.</summary>
+    [Fact]
+    public void Second_desktop_reminder_of_gym_sessions_is_cancelled_if_the_manager_returns()
+    {
         AwaitFirstReminder();
 
         ReturnForAMoment();
-        StopServer(); // reminders don't need it, and the hours pass faster
-        AdvanceTime(TwoHours + 15 * 60, step: 15);
+        AdvanceOverTwoHours();
 
-        Assert.DoesNotContain(DesktopNotifications, notification =>
-            notification.Text == "You have unused gym sessions!"
-        );
+        Assert.DoesNotContain(DesktopNotifications, reminder => reminder.Text == "You have unused gym sessions!");
+    }
+
+    /// <summary>Lets time pass without the server, which makes it faster. The reminders don't need it.</summary>
+    void AdvanceOverTwoHours()
+    {
+        StopServer();
+        AdvanceTime(seconds: (2 * 60 + 15) * 60, step: 15);
     }
 
     /// <summary>
@@ -407,8 +452,8 @@ public sealed class GymPageTests : ClubTests
     }
 
     /// <summary>
-    /// The gym has 50 sessions. A used one is available again after 75 seconds, which count from the first session that
-    /// was used, however long the page had been open before.
+    /// A session is available again 75 seconds after it was used, even if the manager waits before the first session or
+    /// after it.
     /// </summary>
     [Theory]
     [InlineData(40, 0)]
@@ -420,14 +465,18 @@ public sealed class GymPageTests : ClubTests
     {
         var gym = UseAllSessions(secondsBeforeFirstSession, secondsSinceFirstSession);
 
-        int secondsLeft = SecondsPerSession - secondsSinceFirstSession;
-        AdvanceTime(secondsLeft - 1);
+        AdvanceTime(SecondsPerSession - secondsSinceFirstSession - 1);
         Assert.False(gym.SessionButton.Enabled);
-        AdvanceTime(2);
+        AdvanceTime(seconds: 2);
         Assert.True(gym.SessionButton.Enabled);
-        gym.SessionButton.Pressed!();
 
-        // the server accepts the session, too
+        GiveSessions(gym, count: 1);
+        WaitUntilServerHasSessions(gym);
+    }
+
+    /// <summary>Waits until the selected player is as fit on the server as on the page.</summary>
+    void WaitUntilServerHasSessions(GymView gym)
+    {
         int shownFitness = gym.Player.FitnessPoints;
         Driver.WaitUntil(() => GetFitness(gym.Player.Id) == shownFitness);
     }

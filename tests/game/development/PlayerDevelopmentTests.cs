@@ -87,8 +87,9 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.WaitUntil(() => Driver.Screen.FindDeep<LineupView>() != null);
     }
 
+    /// <summary>The countdown appears after the reports on the training, which the manager reads for a while.</summary>
     [Fact]
-    public void Countdown_to_the_match_considers_how_long_the_training_reports_were_read()
+    public void Countdown_to_the_match_is_right_even_if_the_training_reports_were_read_slowly()
     {
         const int Tolerance = 5;
         FollowTrainingGuide(secondsPerReport: 10);
@@ -334,26 +335,24 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Assert.Equal(5, Assert.Single(popup.Cards, tile => tile.IsSelected).Card.Level);
     }
 
+    /// <summary>The manager has a strong and a weak card for fielding, and each can be used once.</summary>
     [Fact]
     public void Coach_button_uses_no_further_card_that_the_manager_has_not_selected()
     {
         var popup = ChooseStrongFieldingCard();
-        Driver.Tap(popup.TrainButton);
-        Driver.See("1 of "); // cards used this season
+        UseSelectedCard(popup);
 
-        // the weak card is left, but not selected
         Driver.Tap(popup.TrainButton);
 
         Driver.See("Apply at least one card to proceed!");
     }
 
-    /// <summary>The manager has a strong and a weak card for fielding.</summary>
+    /// <summary>The manager has a strong and a weak card for fielding, and each can be used once.</summary>
     [Fact]
-    public void Player_can_get_all_coach_cards_of_a_skill_from_the_inventory()
+    public void Player_can_get_a_second_coach_card_after_the_first()
     {
         var popup = ChooseStrongFieldingCard();
-        Driver.Tap(popup.TrainButton);
-        Driver.See("1 of "); // cards used this season
+        UseSelectedCard(popup);
 
         var weakCard = Assert.Single(popup.Cards);
         Driver.Tap(weakCard);
@@ -362,6 +361,12 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See("Sorry, you don't have any Fielding cards");
         var cardsLeft = ReadWorld(() => World.CoachCards.CardsOf(Manager));
         Assert.DoesNotContain(cardsLeft, card => card.SkillType == SkillKey.Fielding);
+    }
+
+    void UseSelectedCard(SkillCoachView popup)
+    {
+        Driver.Tap(popup.TrainButton);
+        Driver.See("1 of "); // cards used this season
     }
 
     /// <summary>Prepares the club so that its players can train, go to the gym and get coach cards.</summary>

@@ -43,43 +43,47 @@ public class TrainingPageTests
         ];
     }
 
-    /// <summary>Presses a player on a page, and checks that his card opens.</summary>
-    /// <param name="row">The player's place in the list, from 0.</param>
-    static void AssertRowOpensCard(TeamTrainingPage training, int row, Player player)
+    /// <summary>Presses a player's picture in the list.</summary>
+    static void PressPlayer(ScreenDriver driver, Player player)
     {
-        var driver = new ScreenDriver(Gallery.OpenTraining(training), player.Name);
         driver.ScrollTo(player.Name);
+        driver.Settle();
+        var rows = driver.Screen.FindDeep<TrainingView>()!.Players;
+        var row = rows.FindDeep<TraineeRow>(row => row.FindDeep<Label>(label => label.Text == player.Name) != null)!;
+        driver.Tap(row.Player);
+    }
 
-        driver.Screen.FindDeep<TrainingView>()!.Players[row]!.Player.Press();
-
+    /// <summary>Waits until a card opens, and checks that it is that of the player.</summary>
+    static void SeeCardOf(ScreenDriver driver, Player player)
+    {
         driver.WaitUntil(() => driver.Screen.FindDeep<BigPlayerCard>() != null);
         string lastName = player.GetLastName();
         Assert.NotNull(driver.Screen.FindDeep<BigPlayerCard>()!.FindDeep<Label>(label => label.Text == lastName));
     }
 
-    /// <summary>Players who have trained are listed below those who still can.</summary>
-    [Fact]
-    public void Pressing_a_player_who_has_trained_opens_his_card()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Pressing_a_player_who_has_trained_opens_his_card(int index)
     {
         var training = SampleTraining.CreatePage(trained: 2);
-        int rowOfFirstTrained = SampleTraining.CreateEligiblePlayers(training).Players.Count;
-        var trainedPlayers = training.TrainableMatch.CompletedTrainings.ConvertAll(log => log.Player);
+        var player = training.TrainableMatch.CompletedTrainings[index].Player;
+        var driver = new ScreenDriver(Gallery.OpenTraining(training));
 
-        AssertRowOpensCard(training, rowOfFirstTrained, trainedPlayers[0]);
-        AssertRowOpensCard(training, rowOfFirstTrained + 1, trainedPlayers[1]);
+        PressPlayer(driver, player);
+
+        SeeCardOf(driver, player);
     }
 
-    /// <summary>Players who can't train, for example because they are at the academy, come last in the list.</summary>
-    [Fact]
-    public void Pressing_a_player_who_cannot_train_opens_his_card()
+    /// <summary>Some players can't train, for example because they are at the academy.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void Pressing_a_player_who_cannot_train_opens_his_card(int index)
     {
         var training = SampleTraining.CreatePage(trained: 2);
-        var squad = SampleTraining.CreateEligiblePlayers(training);
-        int trainedCount = training.TrainableMatch.CompletedTrainings.Count;
-        int rowOfFirstIneligible = squad.Players.Count + trainedCount;
+        var player = SampleTraining.CreateEligiblePlayers(training).IneligiblePlayers[index];
+        var driver = new ScreenDriver(Gallery.OpenTraining(training));
 
-        AssertRowOpensCard(training, rowOfFirstIneligible, squad.IneligiblePlayers[0]);
-        AssertRowOpensCard(training, rowOfFirstIneligible + 1, squad.IneligiblePlayers[1]);
+        PressPlayer(driver, player);
+
+        SeeCardOf(driver, player);
     }
 
     /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
@@ -90,19 +94,14 @@ public class TrainingPageTests
     [Fact]
     public void Training_page_offers_a_match_once_the_next_season_begins()
     {
-        bool hasSeasonBegun = false;
-        var noMatch = new TeamTrainingPage
-        {
-            Status = ResponseStatus.Error,
-            Message = "There is no match to train for.",
-        };
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
-        var page = CreatePage(_ => hasSeasonBegun ? training : noMatch, eligible);
+        (training.Status, training.Message) = (ResponseStatus.Error, "There is no match to train for.");
+        var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
-        driver.See(noMatch.Message);
+        driver.See("There is no match to train for.");
 
-        hasSeasonBegun = true;
+        training.Status = ResponseStatus.Success;
         AnnounceNews(driver, page);
 
         driver.See(eligible.Players[0].Name);
@@ -124,23 +123,28 @@ public class TrainingPageTests
         return texts.First(text => SampleTraining.Squad.Any(player => player.Name == text));
     }
 
+    /// <summary>The page of a player leads to the training, where he is then on top.</summary>
     [Fact]
     public void Training_lists_the_requested_player_first()
     {
         var training = SampleTraining.CreatePage(trained: 0);
-        var requested = SampleTraining.CreateEligiblePlayers(training).Players[^1];
+        var requestedPlayer = SampleTraining.CreateEligiblePlayers(training).Players[^1];
 
-        Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
+        string firstPlayer = FindFirstPlayerOnPageFor(requestedPlayer, training);
+
+        Assert.Equal(requestedPlayer.Name, firstPlayer);
     }
 
+    /// <summary>Players who can't train usually come last. The requested one comes first, with the reason.</summary>
     [Fact]
-    public void Training_lists_the_requested_player_first_even_if_the_focus_does_not_suit_him()
+    public void Training_lists_the_requested_player_first_even_if_he_cannot_train()
     {
         var training = SampleTraining.CreatePage(trained: 0);
-        var squad = SampleTraining.CreateEligiblePlayers(training);
-        var requested = squad.IneligiblePlayers[^1];
+        var playerWhoCannotTrain = SampleTraining.CreateEligiblePlayers(training).IneligiblePlayers[^1];
 
-        Assert.Equal(requested.Name, FindFirstPlayerOnPageFor(requested, training));
+        string firstPlayer = FindFirstPlayerOnPageFor(playerWhoCannotTrain, training);
+
+        Assert.Equal(playerWhoCannotTrain.Name, firstPlayer);
     }
 
     /// <summary>Each player can train only once for a match.</summary>
@@ -159,69 +163,71 @@ public class TrainingPageTests
         driver.DontSee(trainedPlayer.Name);
     }
 
-    /// <summary>The text of the button when one of up to three players is selected for a training.</summary>
-    const string OneSelected = "Schedule 1 of 3";
-
     [Fact]
-    public void Training_list_keeps_its_scroll_position_when_a_player_is_selected()
+    public void Training_list_stays_at_its_end_when_the_last_player_is_selected()
     {
         var training = SampleTraining.PlanningPage;
         var lastPlayer = SampleTraining.CreateEligiblePlayers(training).Players[^1];
         var driver = new ScreenDriver(Gallery.OpenTraining(training));
         driver.ScrollTo(lastPlayer.Name);
+        driver.Settle();
 
-        driver.Screen.FindDeep<TrainingView>()!.PlayerPressed!(lastPlayer);
+        driver.Tap(driver.Screen.FindDeep<TrainingView>()!.Players[^1]!.SelectionBox);
 
-        driver.See(OneSelected);
-        driver.See(lastPlayer.Name);
+        driver.See("Schedule 1 of 3");
+        Assert.True(driver.Shows(lastPlayer.Name));
     }
 
     [Fact]
     public void Player_who_has_left_the_club_disappears_when_the_server_refuses_to_train_him()
     {
-        const string Refusal = "He doesn't play for you any more.";
         var training = SampleTraining.CreatePage(trained: 0);
-        var eligible = SampleTraining.CreateEligiblePlayers(training);
-        var formerPlayer = eligible.Players[0];
-        var refusing = new CannedAnswer(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
-        {
-            eligible.Players.Remove(formerPlayer);
-            return new() { Status = ResponseStatus.Error, Message = Refusal };
-        });
-        var driver = new ScreenDriver(CreatePage(training, eligible, refusing));
+        var squad = SampleTraining.CreateEligiblePlayers(training);
+        var formerPlayer = squad.Players[0];
+        var driver = new ScreenDriver(CreatePage(training, squad, RefuseToTrain(formerPlayer, squad)));
         driver.See(formerPlayer.Name);
 
         driver.Tap("Train"); // the first player
 
-        driver.See(Refusal);
+        driver.See("He doesn't play for you any more.");
         driver.DontSee(formerPlayer.Name);
     }
+
+    /// <summary>The response to a training of a player who isn't in the squad any more.</summary>
+    static CannedAnswer RefuseToTrain(Player formerPlayer, PlayersEligibleForTrainingData squad) =>
+        new(ApiHelper.TrainForMatch(0, 0, []).Path, _ =>
+        {
+            squad.Players.Remove(formerPlayer);
+            return new() { Status = ResponseStatus.Error, Message = "He doesn't play for you any more." };
+        });
 
     static void SelectFocus(ScreenDriver driver, string focus)
     {
         driver.Tap("Change");
         driver.Tap(focus);
+        driver.DontSee("Bowling Seam"); // another focus in the list
     }
 
-    /// <summary>Trainings that are already scheduled have a focus, too. It doesn't replace the selected one.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
-    public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledCount)
+    static void Reload(ScreenDriver driver, GamePage page)
     {
-        const string EffectOnMainSkill = "80%"; // shown while the focus is on spin bowling
+        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
+        driver.Settle();
+    }
+
+    /// <summary>The players who are scheduled already have a focus, too. It doesn't replace the selected one.</summary>
+    [Theory, InlineData(0), InlineData(2)]
+    public void Selected_training_focus_is_kept_when_the_page_reloads(int scheduledPlayers)
+    {
         var training = SampleTraining.CreatePage(trained: 0);
         var eligible = SampleTraining.CreateEligiblePlayers(training);
-        Schedule(training, eligible.Players.Take(scheduledCount));
+        Schedule(training, eligible.Players.Take(scheduledPlayers));
         var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
         SelectFocus(driver, "Bowling Spin");
-        driver.See(EffectOnMainSkill);
 
-        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
-        driver.Settle();
+        Reload(driver, page);
 
-        driver.See(EffectOnMainSkill);
+        driver.See("Bowling Spin");
     }
 
     [Fact]
@@ -233,26 +239,30 @@ public class TrainingPageTests
         SelectFirstPlayer(driver);
         driver.See("Schedule 1 of 3");
 
-        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
-        driver.Settle();
+        Reload(driver, page);
 
         driver.See("Schedule 1 of 3");
     }
 
     /// <summary>The focus is the skill that the players train. Another one would suit other players.</summary>
     [Fact]
-    public void Unsaved_training_schedule_is_kept_when_the_manager_confirms_the_same_focus()
+    public void Selected_players_stay_selected_when_the_manager_chooses_the_same_focus_again()
     {
         var training = SampleTraining.PlanningPage;
         var driver = new ScreenDriver(CreatePage(training, SampleTraining.CreateEligiblePlayers(training)));
         SelectFirstPlayer(driver);
-        driver.See(OneSelected);
+        driver.See("Schedule 1 of 3");
 
+        ChooseSameFocus(driver);
+
+        driver.See("Schedule 1 of 3");
+    }
+
+    static void ChooseSameFocus(ScreenDriver driver)
+    {
         driver.Tap("Change");
         driver.Tap(driver.Screen.FindDeep<SelectableTile>(focus => focus.IsSelected)!);
         driver.Settle();
-
-        driver.See(OneSelected);
     }
 
     [Fact]
@@ -267,7 +277,7 @@ public class TrainingPageTests
         driver.See("Discard your changes?");
         driver.Tap("No");
 
-        driver.See(OneSelected);
+        driver.See("Schedule 1 of 3");
     }
 
     [Fact]
@@ -299,13 +309,12 @@ public class TrainingPageTests
     {
         var training = SampleTraining.PlanningPage;
         var eligible = SampleTraining.CreateEligiblePlayers(training);
-        var page = CreatePage(_ => training, eligible);
+        var page = CreatePage(training, eligible);
         var driver = new ScreenDriver(page);
         driver.See("Schedule 0 of 3");
 
-        training = SampleTraining.PlanningPage;
         Schedule(training, eligible.Players.Take(2));
-        driver.Screen.RunGuarded(page.Game.Frame!.RefreshAll);
+        Reload(driver, page);
 
         driver.See("2 of 3 scheduled");
     }

@@ -6,24 +6,33 @@ public class GalleryIndexTests
 
     public static TheoryData<string> PageNames => [.. new Gallery().Pages.Keys];
 
+    /// <summary>Any error in the game would fail the test.</summary>
     [Theory, MemberData(nameof(PageNames))]
-    public void Gallery_page_opens_survives_key_presses_and_leads_back(string name)
+    public void Gallery_page_can_be_opened_again_after_any_keys_were_pressed(string name)
     {
         var page = new Gallery().Pages[name];
+        FindPage(name);
+        OpenPage(page);
+
+        PressAllKeysThatStayOnPage();
+        LeavePage(name);
+
+        OpenPage(page);
+        Assert.False(driver.Shows(page.Description)); // which is only in the index
+    }
+
+    void FindPage(string name)
+    {
         driver = new(new GalleryIndex(), test: name);
         driver.Tap("Find a page");
         driver.Type(name);
-        OpenPage(page);
+    }
 
-        // any error in the game would fail the test
-        Key[] keysThatMayLeavePage = [Key.Escape, Key.Enter, Key.Space];
-        foreach (var key in Enum.GetValues<Key>().Except(keysThatMayLeavePage))
+    void PressAllKeysThatStayOnPage()
+    {
+        foreach (var key in Enum.GetValues<Key>().Except([Key.Escape, Key.Enter, Key.Space]))
             driver.Press(key);
         driver.Settle();
-
-        LeavePage(name);
-        // nothing left over from the closed page intercepts the press
-        OpenPage(page);
     }
 
     void OpenPage(GalleryPage page)

@@ -25,28 +25,33 @@ public class GalleryScreenTests
     [Fact]
     public void Club_preview_shows_the_crest_that_is_selected()
     {
-        const float CrestY = 860;
         var driver = Open("create-club");
-        byte[] initialPreview = TakePictureOfPreview(driver);
-        var crests = driver.Screen.FindDeep<SignupView>()!.Logos;
-        int initialCrest = crests.SelectedIndex;
 
-        // scrolls through the crests, and selects one in the middle of the page
-        driver.Drag(new(600, CrestY), new(100, CrestY));
-        driver.Settle();
-        driver.Tap(new SKPoint(360, CrestY));
-        driver.Settle();
+        byte[] previewOfFifth = SelectCrest(driver, number: 5);
+        byte[] previewOfSixth = SelectCrest(driver, number: 6);
+        byte[] previewOfFifthAgain = SelectCrest(driver, number: 5);
 
-        Assert.NotEqual(initialCrest, crests.SelectedIndex);
-        Assert.NotEqual(initialPreview, TakePictureOfPreview(driver));
+        Assert.NotEqual(previewOfFifth, previewOfSixth);
+        Assert.Equal(previewOfFifth, previewOfFifthAgain);
     }
 
-    /// <summary>Takes a picture of the crest and the shirt, without the name below them.</summary>
-    static byte[] TakePictureOfPreview(ScreenDriver driver)
+    /// <summary>Taps a crest in the list, and returns a picture of the preview.</summary>
+    static byte[] SelectCrest(ScreenDriver driver, int number)
+    {
+        var form = driver.Screen.FindDeep<SignupView>()!;
+        var crest = form.Logos.FindDeep<SelectableTile>(tile => tile.Name == $"{number}")!;
+        crest.ScrollIntoView();
+        driver.Settle();
+        driver.Tap(crest);
+        driver.Settle();
+        return TakePicture(driver, form.Preview);
+    }
+
+    static byte[] TakePicture(ScreenDriver driver, Node part)
     {
         using var page = Screenshot.Take(driver.Screen);
-        using var preview = page.Subset(new SKRectI(24, 120, 700, 320));
-        using var png = preview.Encode(SKEncodedImageFormat.Png, 100);
+        using var picture = page.Subset(SKRectI.Round(part.ScreenArea));
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }
 

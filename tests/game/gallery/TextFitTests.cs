@@ -61,29 +61,33 @@ public class TextFitTests
 
     /// <summary>The classic layout leaves less room for the same pages.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Buttons_stay_within_the_page_in_the_modern_and_the_classic_layout(bool isClassic)
+    public void No_button_is_below_the_edge_of_its_page(bool isClassic)
     {
-        var hiddenButtons = new List<string>();
-        foreach (var (name, sample) in new Gallery().Pages)
-        {
-            if (sample.Build() is not GamePage page)
-                continue;
-            page.IsClassic = isClassic;
-            Show(page, seconds: 1);
-            if (page.Game.Page?.RootView is { } view)
-                hiddenButtons.AddRange(FindButtonsBelow(view).Select(button => $"{name}: {button.Name}"));
-        }
+        var hiddenButtons = OpenGamePages(isClassic).SelectMany(FindButtonsBelow);
 
         Assert.Empty(hiddenButtons);
     }
 
-    /// <summary>Finds the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
-    static IEnumerable<Button> FindButtonsBelow(View page) =>
+    /// <summary>Opens all pages of the game that are in the gallery, one after another.</summary>
+    static IEnumerable<View> OpenGamePages(bool isClassic)
+    {
+        foreach (var page in new Gallery().Pages.Values.Select(sample => sample.Build()).OfType<GamePage>())
+        {
+            page.IsClassic = isClassic;
+            Show(page, seconds: 1);
+            if (page.Game.Page?.RootView is { } view)
+                yield return view;
+        }
+    }
+
+    /// <summary>Names the buttons that are cut off at the bottom of a page, and can't be scrolled to.</summary>
+    static IEnumerable<string> FindButtonsBelow(View page) =>
         page.DescendantsAndSelf()
             .OfType<Button>()
             .Where(button => button is { IsVisible: true, W: > 0 })
             .Where(button => FindAround<ScrollView>(button) == null)
-            .Where(button => button.GetAreaIn(page).Bottom > page.H + Tolerance);
+            .Where(button => button.GetAreaIn(page).Bottom > page.H + Tolerance)
+            .Select(button => $"{page.GetType().Name}: {button.Name}");
 
     static bool LeavesPanel(Node button)
     {

@@ -34,12 +34,25 @@ public class ChatBarTests
         );
     }
 
-    /// <summary>Waits until a message appears, and checks that an earlier one isn't shown before it.</summary>
-    static void AssertSkips(ScreenDriver driver, string skippedMessage, string nextMessage)
+    /// <summary>Waits for a message, and returns the IDs of all that can be read until then.</summary>
+    static IEnumerable<int> ReadUntil(ScreenDriver driver, int lastId)
     {
-        for (; !driver.Shows(nextMessage); driver.Wait(1))
-            Assert.False(driver.Shows(skippedMessage));
+        HashSet<int> ids = [];
+        driver.WaitUntil(() =>
+        {
+            ids.UnionWith(ReadMessages(driver));
+            return ids.Contains(lastId);
+        });
+        driver.Settle(); // the message before it may appear a little later
+        ids.UnionWith(ReadMessages(driver));
+        return ids.Order();
     }
+
+    static IEnumerable<int> ReadMessages(ScreenDriver driver) =>
+        ScreenText
+            .ReadAll(driver.Screen)
+            .Where(seen => seen.Text.StartsWith("Words ") && seen.IsReadableOn(driver.Screen))
+            .Select(seen => int.Parse(seen.Text["Words ".Length..]));
 
     /// <summary>The bar shows new messages one after another, each for some seconds.</summary>
     [Fact]
@@ -52,7 +65,7 @@ public class ChatBarTests
         ReceiveMessage(1003);
         ReceiveDeletion(1002);
 
-        AssertSkips(driver, skippedMessage: "Words 1002", nextMessage: "Words 1003");
+        Assert.Equal([1001, 1003], ReadUntil(driver, lastId: 1003));
     }
 
     [Fact]
@@ -85,28 +98,35 @@ public class ChatBarTests
 
     void ReceiveDeletion(int id) => page.Game.Server.Receive(globalChat, new() { MessageId = id, IsGone = true });
 
-    /// <summary>
-    /// The bar shows two messages at a time. The game stores the ID of the older one, so that the bar continues from
-    /// there when the page opens again.
-    /// </summary>
+    /// <summary>The bar shows the messages of the chat in turn, two at a time.</summary>
     [Fact]
-    public void Chat_bar_continues_after_the_last_message_that_was_shown()
+    public void Chat_bar_continues_where_it_was_when_home_is_opened_again()
     {
         page = CreateHomePage(CreateChat());
         var driver = new ScreenDriver(page);
-        driver.See("Words 1");
-        driver.See("Words 4");
+        Assert.Equal([1, 2, 3, 4], ReadUntil(driver, lastId: 4));
 
         driver.Screen.RunGuarded(() => page.Game.RecreateFrame(new ToHome()));
 
+        Assert.Equal([3, 4], ReadUntil(driver, lastId: 4));
+    }
+
+    /// <summary>The bar shows two messages at a time. It has to begin with the older one when it's opened again.</summary>
+    [Fact]
+    public void Game_stores_the_older_of_the_two_messages_in_the_chat_bar()
+    {
+        page = CreateHomePage(CreateChat());
+        var driver = new ScreenDriver(page);
+
+        driver.See("Words 3");
         driver.See("Words 4");
-        Assert.False(driver.Shows("Words 1"));
+
         Assert.Equal(3, new HomeDocument(page.Game).LastReadMessageId);
     }
 
-    /// <summary>The bar has begun to show the chat's nine messages in turn, two at a time.</summary>
+    /// <summary>The bar shows the nine messages of the chat in turn, two at a time, until a new one arrives.</summary>
     [Fact]
-    public void New_message_jumps_the_queue_along_with_the_one_before_it()
+    public void New_message_and_the_one_before_it_are_shown_next()
     {
         page = CreateHomePage(CreateChat());
         var driver = new ScreenDriver(page);
@@ -114,9 +134,7 @@ public class ChatBarTests
 
         ReceiveMessage(10);
 
-        // the bar skips the others that are still waiting, such as the eighth
-        AssertSkips(driver, skippedMessage: "Words 8", nextMessage: "Words 10");
-        Assert.True(driver.Shows("Words 9"));
+        Assert.Equal([1, 2, 9, 10], ReadUntil(driver, lastId: 10));
     }
 
     [Fact]
@@ -132,7 +150,7 @@ public class ChatBarTests
         driver.WaitUntil(() => !bar.HasNews);
     }
 
-    /// <summary>The bar has begun to show the chat's nine messages in turn, when the manager reads them all.</summary>
+    /// <summary>The bar shows the nine messages of the chat in turn, two at a time, until the manager reads them.</summary>
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
@@ -141,7 +159,7 @@ public class ChatBarTests
 
         ReadWholeChat(driver);
 
-        AssertSkips(driver, skippedMessage: "Words 5", nextMessage: "Words 9");
+        Assert.Equal([1, 2, 8, 9], ReadUntil(driver, lastId: 9));
     }
 
     /// <summary>Opens the chat, which shows all its messages, and closes it again.</summary>

@@ -105,11 +105,8 @@ public sealed class FirstDayTests : MatchEndTests
     public void Kit_is_full_once_the_missing_points_are_collected()
     {
         int missingPoints = Goals.Lineup.Points;
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - missingPoints;
-            World.Actions.Record(Manager, Actions.SetLineup);
-        });
+        SetKitPoints(Goals.FullKit - missingPoints);
+        ReachLineupGoal();
         OpenDailyGoals($"{missingPoints} points to go");
 
         Driver.Tap($"+{missingPoints}");
@@ -117,11 +114,15 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.See("Full to the brim!");
     }
 
+    void SetKitPoints(int points) => ChangeWorld(() => World.Managers.Edit(Manager).Goals.Points = points);
+
+    void ReachLineupGoal() => ChangeWorld(() => World.Actions.Record(Manager, Actions.SetLineup));
+
     /// <summary>The kit contains three coach cards, and with some luck a fourth.</summary>
     [Fact]
     public void Full_kit_gives_the_manager_coach_cards()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Goals.Points = Goals.FullKit);
+        SetKitPoints(Goals.FullKit);
         OpenDailyGoals("Full to the brim!");
 
         Driver.Tap("Open");
@@ -159,37 +160,42 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Equal(glintcoinsOnServer, Game.Manager.Glintcoins);
     }
 
-    /// <summary>
-    /// After their first match, new managers are taken to a league, unless they have already joined one.
-    /// </summary>
+    /// <summary>Managers who aren't in a league yet are taken to one instead.</summary>
     [Fact]
-    public void Manager_already_in_a_league_is_guided_to_the_goal_just_reached()
+    public void First_match_leads_a_manager_with_a_league_to_the_goal_just_reached()
     {
-        ScoreSixtyRuns(); // reaches one of the daily goals
-        // the manager is about to leave their first match
-        Game.Preferences.TutorialProgress = 1;
         Game.Preferences.HasJoinedLeague = true;
+        ScoreSixtyRuns(); // one of the daily goals
 
-        Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome(ShowQuest: true)));
+        LeaveFirstMatch();
 
         Driver.See("Daily goals");
+    }
+
+    void LeaveFirstMatch()
+    {
+        const int BeforeFirstMatch = 1;
+        Game.Preferences.TutorialProgress = BeforeFirstMatch;
+        Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome(ShowQuest: true)));
     }
 
     /// <summary>Three hints explain how to collect a goal, how to open the kit, and where to find the next goal.</summary>
     [Fact]
     public void Last_hint_about_the_daily_goals_points_to_the_next_match()
     {
-        const int LastHint = 3;
-        Game.Preferences.SetInt("quest_step", LastHint);
+        SkipToLastHint();
         Go(new ToDailyGoals(IsFromTutorial: true));
-        Driver.See("points to go");
         Driver.WaitUntil(() => Hand is { IsPointing: true });
 
         Driver.Tap(DailyGoals!.Match.GoButton);
 
-        var playButton = Game.FindDeep<FiveOverPanel>()!.PlayButton;
-        Driver.WaitUntil(() => Hand is { IsPointing: true } hand && hand.Target == playButton);
+        Driver.WaitUntil(() => IsPointingAt(Game.FindDeep<FiveOverPanel>()!.PlayButton));
     }
+
+    /// <summary>Stores, as the game does, that the manager has already seen the first two hints.</summary>
+    void SkipToLastHint() => Game.Preferences.SetInt("quest_step", 3);
+
+    bool IsPointingAt(Node target) => Hand is { IsPointing: true } hand && hand.Target == target;
 
     [Fact]
     public void Home_removes_a_goal_once_its_reward_is_collected()
@@ -209,16 +215,23 @@ public sealed class FirstDayTests : MatchEndTests
     }
 
     [Fact]
-    public void Locked_daily_goal_shows_its_level_and_pays_nothing()
+    public void Locked_daily_goal_shows_the_level_that_unlocks_it()
     {
-        // the players of a new club are so fit that the goal would already be reached
+        OpenDailyGoals();
+
+        Driver.Tap(DailyGoals!.Gym);
+
+        Driver.See("Gym unlocks at Manager Level 3!");
+    }
+
+    /// <summary>The players of a new club are so fit that the gym's goal would already be reached.</summary>
+    [Fact]
+    public void Locked_daily_goal_pays_nothing()
+    {
         Assert.True(World.Goals.IsSquadFit(Manager));
 
-        OpenDailyGoals();
-        Driver.Tap(DailyGoals!.Gym);
-        Driver.See("Gym unlocks at Manager Level 3!");
-
         var refusal = Assert.Throws<Refusal>(() => World.Goals.Collect(Manager, Goals.Gym.Type));
+
         Assert.Equal("Unlocked at level 3!", refusal.Message);
     }
 
@@ -241,22 +254,26 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.NotEmpty(Manager.Steps.Paid);
     }
 
-    /// <summary>
-    /// The manager already owns the contents of a kit when it opens. If the game is closed before it has shown them, it
-    /// does so when it starts again, even if it also has to guide a manager without a league to their first one.
-    /// </summary>
-    [Theory, InlineData(true), InlineData(false)]
+    /// <summary>The game may be closed before it has shown what a kit contains.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the game also guides the manager to a league
     public void Kit_whose_opening_was_interrupted_is_shown_once_at_the_next_start(bool hasFoundLeague)
     {
         OpenKit(new() { Money = 12_000 });
 
         RestartOnHome(hasFoundLeague);
         Assert.NotNull(Game.FindDeep<KitOpeningView>());
-        Driver.Press(Key.Escape);
-        Driver.Tap("Great!");
+        CloseKit();
 
         RestartOnHome(hasFoundLeague);
         Assert.Null(Game.FindDeep<KitOpeningView>());
+    }
+
+    void CloseKit()
+    {
+        Driver.Press(Key.Escape);
+        Driver.Tap("Great!");
     }
 
     void RestartOnHome(bool hasFoundLeague)

@@ -132,20 +132,20 @@ public sealed partial class HomeTests
     [Fact]
     public void Home_shows_one_offer_per_visit_and_none_after_a_defeat()
     {
-        const string Defeat = "That one got away.";
         VisitOtherPage();
         UnlockCup();
-        ChangeWorld(() =>
-        {
-            // ten wins lead to an offer in the shop
-            World.Managers.Edit(Manager).FiveOvers.Wins = 10;
-            World.Popups.Add(Manager, PopupKind.FirstLoss, text: Defeat);
-        });
+        UnlockShopOffer();
+        AddNewsOfDefeat("That one got away.");
 
-        VisitHomeAndExpectOnly(Defeat);
+        VisitHomeAndExpectOnly("That one got away.");
         VisitHomeAndExpectOnly(CupOffer);
         VisitHomeAndExpectOnly(ShopOffers);
     }
+
+    /// <summary>Adds ten wins, after which the shop makes a special offer.</summary>
+    void UnlockShopOffer() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 10);
+
+    void AddNewsOfDefeat(string text) => ChangeWorld(() => World.Popups.Add(Manager, PopupKind.FirstLoss, text: text));
 
     /// <summary>Visits the home page, and checks that nothing else appears after the given popup.</summary>
     void VisitHomeAndExpectOnly(string popup)
@@ -171,21 +171,33 @@ public sealed partial class HomeTests
         Game.Preferences.LastAnnouncedCup = "";
     }
 
-    /// <summary>
-    /// The home page offers managers a place in the next Challenger Cup. With the news, they would read about it twice.
-    /// </summary>
+    [Fact]
+    public void News_announces_a_new_cup()
+    {
+        AddNewsOfCup();
+
+        Driver.See("The Challenger Cup");
+    }
+
+    /// <summary>Otherwise, the manager would read about the same cup twice.</summary>
     [Fact]
     public void News_does_not_announce_a_cup_that_home_is_about_to_offer()
     {
-        const string Announcement = "The Challenger Cup";
         PrepareCupOffer();
 
-        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
+        AddNewsOfCup();
+        WaitUntilNewsIsRemoved();
 
-        // the game removes the news from the queue without showing it
+        Assert.False(Driver.Shows("The Challenger Cup"));
+    }
+
+    void AddNewsOfCup() => ChangeWorld(() => World.Popups.Add(Manager, PopupKind.ChallengerCup));
+
+    /// <summary>The game removes all news from the server's queue, even what it doesn't show.</summary>
+    void WaitUntilNewsIsRemoved()
+    {
         Driver.WaitUntil(() => ReadWorld(() => World.PopupsOf[Manager.Id].Count == 0));
         Driver.Settle();
-        Assert.False(Driver.Shows(Announcement));
     }
 
     [Fact]
@@ -194,11 +206,11 @@ public sealed partial class HomeTests
         EarnShopOffer();
         Go(new ToHome());
 
-        var banner = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
+        var news = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
+        Driver.WaitUntil(() => news.IsDestroyed || Driver.Shows(ShopOffers));
 
-        // whichever comes first, it must be the end of the news
-        Driver.WaitUntil(() => banner.IsDestroyed || Driver.Shows(ShopOffers));
-        Assert.True(banner.IsDestroyed);
+        Assert.True(news.IsDestroyed);
+        Driver.See(ShopOffers);
     }
 
     [Fact]

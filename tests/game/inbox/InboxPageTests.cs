@@ -13,25 +13,16 @@ public sealed class InboxPageTests
     /// </summary>
     static MatchCreationResponse AnsweredWithoutMatch => new() { MatchId = -1 };
 
-    /// <summary>
-    /// After the last message, the page asks the server for new ones. Even without an answer, it no longer shows the old
-    /// one.
-    /// </summary>
+    /// <summary>After the last message, the page asks the server for new ones, but here it gets no answer.</summary>
     [Fact]
-    public void Last_message_offers_no_action_once_it_has_been_read()
+    public void Last_message_disappears_once_it_has_been_read()
     {
         var message = new Notification { Message = "We have won!", PageName = PageNames.League };
-        ApiResponse messages = new AssistantMessagesData { Messages = [message] };
-        var driver = new ScreenDriver(
-            new GamePage(
-                new ToMessages(),
-                new CannedAnswer(ApiHelper.GetAssistantMessages().Path, _ => messages),
-                (ApiHelper.MarkNotificationAsRead(message.Id), new())
-            )
-        );
-        driver.See("Show me");
+        var messages = new AssistantMessagesData { Messages = [message] };
+        var driver = OpenMessages(messages, (ApiHelper.MarkNotificationAsRead(message.Id), new()));
+        driver.See("Show me"); // the button that leads to the league
 
-        messages = new() { Status = ResponseStatus.Error };
+        messages.Status = ResponseStatus.Error;
         driver.Tap("Got it");
 
         driver.See("No messages!");
@@ -46,8 +37,8 @@ public sealed class InboxPageTests
 
         driver.Tap("Got it");
 
-        driver.See("1 of 2");
         driver.See("Promoted");
+        driver.See("1 of 2"); // two of the three messages are left
 
         static void TurnPage(ScreenDriver driver) => driver.Screen.FindDeep<MessagesView>()!.NextButton.Press();
     }

@@ -15,19 +15,30 @@ public sealed class UrgentNewsTests : ClubTests
 
     Notice? FindUrgentNotice() => ReadWorld(() => World.Notices.FindLatestUrgent(Manager));
 
-    /// <summary>Each item disappears by itself after some seconds, and makes room for the next.</summary>
+    /// <summary>The latest news comes first, and makes room for the other after some seconds.</summary>
     [Fact]
-    public void Urgent_news_is_shown_one_item_at_a_time_on_any_page()
+    public void Urgent_news_is_shown_one_item_at_a_time()
     {
         AddUrgentNews("We have drawn!");
         AddUrgentNews("The final begins!");
 
         OpenAnyPage();
 
-        // the latest item comes first
         Driver.See("The final begins!");
+        Assert.False(Driver.Shows("We have drawn!"));
         Driver.See("We have drawn!");
+        Assert.False(Driver.Shows("The final begins!"));
+    }
+
+    [Fact]
+    public void Urgent_news_disappears_by_itself_and_is_then_read()
+    {
+        AddUrgentNews("We have drawn!");
+        OpenAnyPage();
+        Driver.See("We have drawn!");
+
         Driver.DontSee("We have drawn!");
+
         Assert.Null(FindUrgentNotice());
     }
 
@@ -171,23 +182,29 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.True(banner.IsDestroyed);
     }
 
-    /// <summary>The key still works for a while after the banner has disappeared.</summary>
-    [Theory, InlineData(0), InlineData(12)]
+    /// <summary>F2 leads to the page of the latest news, even some seconds after its banner has disappeared.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
     public void Urgent_news_can_be_opened_by_key_even_under_a_popup(int secondsLater)
     {
         Go(new ToChats());
-        // the banner names its key only to managers who use the keyboard
-        Driver.Press(Key.Tab);
-        AddUrgentNews("They have bid more!", PageNames.League);
-        Driver.See("F2");
+        ReceiveNewsForKeyboard("They have bid more!", PageNames.League);
         Driver.Wait(secondsLater);
         Game.Dialogs.ShowMessage("Bid?", "He asks for more.");
 
         Driver.Press(Key.F2);
 
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
-        Driver.Settle();
-        Assert.False(Driver.Shows("He asks for more."));
+        Driver.DontSee("He asks for more.");
+    }
+
+    /// <summary>Waits for news that names its key, as it does for managers who use the keyboard.</summary>
+    void ReceiveNewsForKeyboard(string text, string page)
+    {
+        Driver.Press(Key.Tab);
+        AddUrgentNews(text, page);
+        Driver.See("F2");
     }
 
     [Fact]
@@ -195,16 +212,19 @@ public sealed class UrgentNewsTests : ClubTests
     {
         JoinLeague();
         OpenAnyPage();
-        while (FindUrgentNotice() == null)
-            AdvanceWorld(TimeSpan.FromSeconds(30));
+        AdvanceToNextMatch();
         Driver.See("Our first league match has begun");
+        Driver.Settle();
 
-        // waits until the banner accepts taps: at first, they are ignored, because they were probably meant for the
-        // page below
-        Driver.Wait(.5);
         Driver.Tap(Banner!);
 
         Driver.WaitUntil(() => Game.Page is LiveMatchController);
+    }
+
+    void AdvanceToNextMatch()
+    {
+        var match = ReadWorld(() => World.Preparations.NextMatchOf(Manager)!);
+        AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) + 1));
     }
 
     [Fact]
@@ -221,26 +241,41 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.False(Driver.Shows("We have drawn!"));
     }
 
-    /// <summary>Only urgent news and requests from other managers are important enough.</summary>
+    /// <summary>Only urgent news and requests from people, not computers, are important enough.</summary>
     [Fact]
     public void Only_important_news_appears_on_the_desktop_while_the_window_is_hidden()
     {
+        var manager = Manager;
+        var (computersClub, humansClub) = CreateRivals();
         IsAway = true;
-        var computersClub = World.Clubs.First(club => !World.IsHumanClub(club.Id));
-        var humansClub = OwnClub; // the only one with a human manager, so it stands for another one here
 
-        ChangeWorld(() => World.Notices.Add(Manager, "A league match is over"));
-        AddRequest("A computer wants to play us", computersClub);
-        AddRequest("They want to play us", humansClub);
-        AddUrgentNews("The final begins!");
+        Notify(manager, "A league match is over");
+        Notify(manager, "A computer wants to play us", requestFrom: computersClub);
+        Notify(manager, "They want to play us", requestFrom: humansClub);
+        Notify(manager, "The final begins!", isUrgent: true);
 
         WaitForPush(() => DesktopNotifications.Count == 2);
         Assert.Equal(["They want to play us", "The final begins!"], DesktopNotifications.Select(shown => shown.Text));
     }
 
-    /// <summary>Sends the manager news about a request from a club.</summary>
-    void AddRequest(string text, Club sender) =>
-        ChangeWorld(() => World.Notices.Add(Manager, text, PageNames.PendingRequests, sender.Id));
+    /// <summary>Returns a club that a computer manages, and one that another person manages.</summary>
+    (Club ComputersClub, Club HumansClub) CreateRivals()
+    {
+        var clubs = World.Clubs.Where(club => club != OwnClub).Take(2).ToList();
+        ChangeWorld(() => World.Managers.Edit(World.ManagerOf(clubs[1].Id)).IsComputer = false);
+        return (clubs[0], clubs[1]);
+    }
+
+    void Notify(Manager manager, string text, Club? requestFrom = null, bool isUrgent = false) =>
+        ChangeWorld(() =>
+            World.Notices.Add(
+                manager,
+                text,
+                requestFrom == null ? "" : PageNames.PendingRequests,
+                requestFrom?.Id ?? 0,
+                urgentUntil: isUrgent ? World.Now + WorldClock.Day : 0
+            )
+        );
 
     /// <summary>The game mustn't keep the processor busy while it waits for the manager.</summary>
     [Fact]

@@ -37,9 +37,13 @@ public class BattingPlannerTests
         var planner = CreatePlanner();
         var driver = new ScreenDriver(planner);
 
-        int[] levels = [.. Enumerable.Range(0, 3).Select(_ => Press(driver, planner, batsman))];
+        int firstLevel = Press(driver, planner, batsman);
+        int secondLevel = Press(driver, planner, batsman);
+        int thirdLevel = Press(driver, planner, batsman);
 
-        Assert.Equal([Aggression.Aggressive, Aggression.Defensive, Aggression.Neutral], levels);
+        Assert.Equal(Aggression.Aggressive, firstLevel);
+        Assert.Equal(Aggression.Defensive, secondLevel);
+        Assert.Equal(Aggression.Neutral, thirdLevel);
     }
 
     /// <summary>There are three levels: defensive, neutral and aggressive. Neutral is selected at first.</summary>

@@ -56,50 +56,52 @@ public class FiveOverLineupTests
     [InlineData(false), InlineData(true)]
     public void Lineup_mentions_a_player_at_the_academy_until_he_is_back(bool isClassic)
     {
-        // each use of the sample creates new data
-        var lineupWithStudent = SampleSquad.LineupData;
-        lineupWithStudent.StudentName = "Ravi Anand";
-        var lineupAfterReturn = SampleSquad.LineupData;
-        var page = new GamePage(
-            new ToFiveOverLineup(lineupWithStudent),
-            (ApiHelper.GetFiveOverLineup(), lineupAfterReturn)
-        )
+        var lineup = SampleSquad.LineupData;
+        lineup.StudentName = "Ravi Anand";
+        var page = new GamePage(new ToFiveOverLineup(), (ApiHelper.GetFiveOverLineup(), lineup))
         {
             IsClassic = isClassic,
         };
         var driver = new ScreenDriver(page);
         driver.See("Ravi Anand is at the academy");
 
-        // the page requests the line-up again when the squad has changed
-        page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
+        lineup.StudentName = "";
+        AnnounceChangeOfSquad(page);
 
         driver.DontSee("Ravi Anand is at the academy");
     }
 
+    /// <summary>Makes the page request the line-up again.</summary>
+    static void AnnounceChangeOfSquad(GamePage page) =>
+        page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
+
     /// <summary>The manager always selects six players, even if the next match is played by eleven a side.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Lineup_of_six_says_when_five_more_players_will_join(bool isClassic)
+    public void Lineup_of_six_says_that_five_more_will_join_for_a_match_of_elevens(bool isClassicLook)
     {
-        var sixBeforeMatchOfElevens = SampleSquad.ElevenLineupData;
-        var page = new GamePage(new ToFiveOverLineup(sixBeforeMatchOfElevens)) { IsClassic = isClassic };
+        var lineupBeforeMatchOfElevens = SampleSquad.ElevenLineupData;
+        var page = new GamePage(new ToFiveOverLineup(lineupBeforeMatchOfElevens)) { IsClassic = isClassicLook };
 
-        new ScreenDriver(page).See("the best 5 of your other players will join these six");
+        var driver = new ScreenDriver(page);
+
+        driver.See("the best 5 of your other players will join these six");
     }
 
-    /// <summary>Only the usual line-up, which isn't for a certain match, says that others may "join these six".</summary>
+    /// <summary>Only the usual line-up, which isn't for a certain match, describes the next match on the ladder.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Lineup_for_a_certain_match_mentions_no_other_players(bool isClassic, bool isMatchOfElevens)
+    public void Lineup_for_a_certain_match_does_not_describe_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
     {
-        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isMatchOfElevens);
+        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
 
-        var driver = new ScreenDriver(new GamePage(route) { IsClassic = isClassic });
+        var driver = new ScreenDriver(new GamePage(route) { IsClassic = isClassicLook });
 
-        driver.See("Pritchard");
+        driver.See("Pritchard"); // one of the players
+        Assert.False(driver.Shows("Your next ladder match"));
         Assert.False(driver.Shows("join these six"));
     }
 
@@ -114,32 +116,37 @@ public class FiveOverLineupTests
     }
 
     [Fact]
-    public void Squad_list_sorted_by_age_begins_with_the_youngest_player()
+    public void Squad_list_sorted_by_age_begins_with_the_youngest_players()
     {
-        driver.Tap("Bowlers");
-
         driver.Tap("Sort");
         driver.Tap("Age");
+        driver.Settle();
 
-        // Pritchard is younger than Kumarasinghe
-        Assert.True(GetTopInSquadList("Owen Pritchard") < GetTopInSquadList("Kumarasinghe"));
+        var youngestPlayers = SampleSquad.Players.OrderBy(player => player.Age).Take(5);
+        Assert.Equal(youngestPlayers, ReadSquadList().Take(5));
     }
 
-    /// <summary>Returns where the player's name is in the squad list, which is below the line-up.</summary>
-    float GetTopInSquadList(string name) =>
-        ScreenText.ReadAll(driver.Screen).Last(text => text.Contains(name)).Area.Top;
+    /// <summary>The players in the squad list, from top to bottom.</summary>
+    IEnumerable<Player> ReadSquadList() =>
+        LineupView
+            .Squad.Children.OfType<PlayingElevenRow>()
+            .Where(row => row.IsVisible)
+            .Select(row =>
+                SampleSquad.Players.Single(player => row.FindDeep<Label>(label => label.Text == player.Name) != null)
+            );
 
+    /// <summary>Players in poor form have fewer stars.</summary>
     [Fact]
     public void Stars_of_the_players_and_of_the_side_can_include_form_and_fitness()
     {
-        const string StarsOfBestBatsman = "48.5";
-        driver.See(StarsOfBestBatsman);
-        var sideStarsBefore = LineupView.Batting.Stars;
+        driver.See("48.5"); // the stars of the best batsman
+        Assert.Equal(143, LineupView.Batting.Stars);
 
         driver.Tap("Form and fitness");
 
-        driver.DontSee(StarsOfBestBatsman);
-        Assert.NotEqual(sideStarsBefore, LineupView.Batting.Stars);
+        driver.See("43.2");
+        driver.DontSee("48.5");
+        Assert.Equal(114, LineupView.Batting.Stars);
     }
 
     [Fact]

@@ -5,11 +5,12 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests line-ups that are being set, without a page.</summary>
 public class LineupDraftTests
 {
-    // the players of the line-ups that CreateLineupWithKeeper returns
+    // the players of the line-ups that CreateLineup returns
     const int BestKeeperId = 1;
     const int SecondBestKeeperId = 2;
     const int ThirdBestKeeperId = 3;
     const int CaptainId = 5;
+    const int BenchPlayerId = 12;
 
     /// <summary>Creates players with the IDs 1, 2 and so on. The first is the best keeper and captain.</summary>
     static List<Player> CreatePlayers(int count) =>
@@ -25,20 +26,22 @@ public class LineupDraftTests
                 }),
         ];
 
-    /// <summary>
-    /// Returns the place, from 0, that a player has in a new line-up. Players bat in the order of their IDs.
-    /// </summary>
-    static int OriginalPlaceOf(int playerId) => playerId - 1;
+    /// <summary>Replaces a player of the side by another one, who takes his place.</summary>
+    static void Replace(LineupDraft lineup, int playerId, int newPlayerId)
+    {
+        int place = lineup.Side.ToList().FindIndex(player => player?.Id == playerId);
+        lineup.Exchange(place, lineup.FindPlayer(newPlayerId)!);
+    }
 
     /// <summary>Lets players bat in the order of their IDs.</summary>
     static List<BattingPosition> CreateBattingOrder(int count = LineupRules.Eleven) =>
         [.. Enumerable.Range(1, count).Select(id => BattingPosition.Create(id, id))];
 
     /// <summary>
-    /// Creates a line-up of players 1 to 11, with player 12 on the bench. The best keeper keeps wicket. The second-best
-    /// can't replace him, because he bowls an over if the side bowls first, so the third-best is the reserve.
+    /// Creates a line-up of players 1 to 11, with player 12 on the bench. The best keeper keeps wicket.
     /// </summary>
-    static LineupPage CreateLineupWithKeeper()
+    /// <param name="bowlerId">The player who bowls the first over if the side bowls first.</param>
+    static LineupPage CreateLineup(int bowlerId)
     {
         var lineup = new LineupPage
         {
@@ -47,9 +50,12 @@ public class LineupDraftTests
             BatFirstOrder = CreateOrderWithKeeper(),
             BowlFirstOrder = CreateOrderWithKeeper(),
         };
-        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, SecondBestKeeperId));
+        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, bowlerId));
         return lineup;
     }
+
+    static int GetBowlerIfSideBowlsFirst(LineupDraft lineup) =>
+        Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId;
 
     static MatchOrder CreateOrderWithKeeper() =>
         new()
@@ -82,22 +88,22 @@ public class LineupDraftTests
             }
         );
 
+    /// <summary>Players 1 to 11 are in the side, and 12 to 14 on the bench.</summary>
     [Fact]
     public void Undoing_all_player_exchanges_restores_the_original_lineup()
     {
         const int BowlerId = 8;
-        int[] replacedIds = [BestKeeperId, CaptainId, BowlerId];
-        var squad = CreatePlayers(LineupRules.Eleven + replacedIds.Length);
-        var substitutes = squad[LineupRules.Eleven..];
-        var lineup = CreateLineupWithBowlers(squad);
+        var lineup = CreateLineupWithBowlers(CreatePlayers(14));
         string original = lineup.Snapshot;
 
-        foreach (var (id, substitute) in replacedIds.Zip(substitutes))
-            lineup.Exchange(OriginalPlaceOf(id), substitute);
+        Replace(lineup, BestKeeperId, newPlayerId: 12);
+        Replace(lineup, CaptainId, newPlayerId: 13);
+        Replace(lineup, BowlerId, newPlayerId: 14);
         Assert.NotEqual(original, lineup.Snapshot);
 
-        foreach (int id in replacedIds.Reverse())
-            lineup.Exchange(OriginalPlaceOf(id), lineup.FindPlayer(id)!);
+        Replace(lineup, 14, newPlayerId: BowlerId);
+        Replace(lineup, 13, newPlayerId: CaptainId);
+        Replace(lineup, 12, newPlayerId: BestKeeperId);
         Assert.Equal(original, lineup.Snapshot);
     }
 
@@ -114,48 +120,50 @@ public class LineupDraftTests
         Assert.Equal([null, lastPlayer, null], lineup.Side[8..]);
     }
 
-    /// <summary>If the keeper leaves the side, the next-best takes over, unless he bowls in one of the innings.</summary>
+    /// <summary>Nobody can bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
     [Fact]
-    public void Player_who_bowls_in_either_innings_does_not_become_the_keeper()
+    public void Keeper_is_replaced_by_the_best_player_who_does_not_bowl()
     {
-        var page = CreateLineupWithKeeper();
-        var lineup = new LineupDraft(page);
-        var benchPlayer = page.Players[^1];
+        var lineup = new LineupDraft(CreateLineup(bowlerId: SecondBestKeeperId));
 
-        lineup.Exchange(OriginalPlaceOf(BestKeeperId), benchPlayer);
+        Replace(lineup, BestKeeperId, newPlayerId: BenchPlayerId);
 
         Assert.Equal(ThirdBestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
-        // the second-best is needed as a bowler when the club bowls first
-        Assert.Equal(SecondBestKeeperId, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(SecondBestKeeperId, GetBowlerIfSideBowlsFirst(lineup));
     }
 
-    /// <summary>One player of the eleven keeps wicket. When he is replaced, the page chooses another.</summary>
+    /// <summary>While the keeper is on the bench, another player keeps wicket.</summary>
     [Fact]
-    public void Keeper_who_returns_to_his_place_keeps_wicket_again()
+    public void Keeper_who_returns_from_the_bench_keeps_wicket_again()
     {
-        var page = CreateLineupWithKeeper();
-        var lineup = new LineupDraft(page);
-        var (keeper, benchPlayer) = (page.Players[0], page.Players[^1]);
+        var lineup = new LineupDraft(CreateLineup(bowlerId: SecondBestKeeperId));
 
-        lineup.Exchange(OriginalPlaceOf(BestKeeperId), benchPlayer);
-        lineup.Exchange(OriginalPlaceOf(BestKeeperId), keeper);
+        Replace(lineup, BestKeeperId, newPlayerId: BenchPlayerId);
+        Replace(lineup, BenchPlayerId, newPlayerId: BestKeeperId);
 
         Assert.Equal(BestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
     }
 
+    /// <summary>Nobody can bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
     [Fact]
-    public void Keeper_who_has_left_the_club_is_replaced_by_a_player_who_does_not_bowl()
+    public void Keeper_who_has_left_the_club_is_replaced_by_the_best_player_who_does_not_bowl()
     {
-        var page = CreateLineupWithKeeper();
-        var (savedBatFirstOrder, savedBowlFirstOrder) = (page.BatFirstOrder, page.BowlFirstOrder);
-        page.Players.RemoveAll(player => player.Id == BestKeeperId);
+        var savedLineup = CreateLineup(bowlerId: SecondBestKeeperId);
 
-        var lineup = new LineupDraft(page);
-        lineup.SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
+        var lineup = LoadAfterDeparture(savedLineup, BestKeeperId);
 
         Assert.Equal(ThirdBestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
-        // the second-best is needed as a bowler when the club bowls first
-        Assert.Equal(SecondBestKeeperId, Assert.Single(lineup.BowlFirstOrder.PlannedOvers).PlayerId);
+        Assert.Equal(SecondBestKeeperId, GetBowlerIfSideBowlsFirst(lineup));
+    }
+
+    /// <summary>Loads a line-up that was saved before one of its players left the club.</summary>
+    static LineupDraft LoadAfterDeparture(LineupPage page, int formerPlayerId)
+    {
+        var (savedBatFirstOrder, savedBowlFirstOrder) = (page.BatFirstOrder, page.BowlFirstOrder);
+        page.Players.RemoveAll(player => player.Id == formerPlayerId);
+        var lineup = new LineupDraft(page);
+        lineup.SetOrders(savedBatFirstOrder, savedBowlFirstOrder);
+        return lineup;
     }
 
     /// <summary>
@@ -164,35 +172,44 @@ public class LineupDraftTests
     static ElevenDraft CreateEleven(LineupPage page) =>
         new(page.BatFirstOrder, page.Players, new LineupDraft(page).Bowls);
 
-    /// <summary>
-    /// One player of the eleven keeps wicket. When he is removed, the page chooses the best of the others who don't
-    /// bowl.
-    /// </summary>
+    static void Remove(ElevenDraft eleven, Player player)
+    {
+        Assert.Contains(player.Id, eleven.SelectedIds);
+        eleven.Toggle(player);
+    }
+
+    static void Add(ElevenDraft eleven, Player player)
+    {
+        Assert.DoesNotContain(player.Id, eleven.SelectedIds);
+        eleven.Toggle(player);
+    }
+
+    /// <summary>The second-best keeper can't replace the best one, because he bowls.</summary>
     [Fact]
     public void Keeper_who_returns_to_the_eleven_keeps_wicket_again()
     {
-        var page = CreateLineupWithKeeper();
-        var keeper = page.Players[0];
+        var page = CreateLineup(bowlerId: SecondBestKeeperId);
+        var keeper = page.Players.Single(player => player.Id == BestKeeperId);
         var eleven = CreateEleven(page);
 
-        eleven.Toggle(keeper);
+        Remove(eleven, keeper);
         Assert.Equal(ThirdBestKeeperId, eleven.KeeperId);
 
-        eleven.Toggle(keeper);
+        Add(eleven, keeper);
         Assert.Equal(BestKeeperId, eleven.KeeperId);
     }
 
     [Fact]
     public void Keeper_who_returns_does_not_replace_the_one_whom_the_manager_chose()
     {
-        var page = CreateLineupWithKeeper();
+        var page = CreateLineup(bowlerId: SecondBestKeeperId);
         var keeper = page.Players.Single(player => player.Id == BestKeeperId);
         var captain = page.Players.Single(player => player.Id == CaptainId);
         var eleven = CreateEleven(page);
 
-        eleven.Toggle(keeper);
+        Remove(eleven, keeper);
         eleven.SetKeeper(captain);
-        eleven.Toggle(keeper);
+        Add(eleven, keeper);
 
         Assert.Equal(captain.Id, eleven.KeeperId);
     }
@@ -200,7 +217,7 @@ public class LineupDraftTests
     [Fact]
     public void Lineup_advice_names_the_best_keeper_if_another_one_is_selected()
     {
-        var lineup = new LineupDraft(CreateLineupWithKeeper());
+        var lineup = new LineupDraft(CreateLineup(bowlerId: SecondBestKeeperId));
         var bestKeeper = lineup.FindPlayer(BestKeeperId)!;
         var captain = lineup.FindPlayer(CaptainId)!;
         var advice = new LineupAdvice(lineup);

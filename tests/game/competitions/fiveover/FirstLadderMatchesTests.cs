@@ -190,20 +190,23 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("New opponents");
     }
 
-    /// <summary>
-    /// After a match, the ladder shows its ranking, which only closes by itself if the manager has climbed.
-    /// </summary>
+    /// <summary>After a match, the ladder shows a ranking, which closes by itself if the manager has climbed.</summary>
     [Fact]
-    public void Ladder_shows_the_managers_place_after_a_match_even_if_unchanged()
+    public void Ladder_ranking_stays_open_after_a_match_without_a_climb()
     {
-        const int LastMatchId = 1; // was never played, so the manager hasn't climbed
-        Go(new ToFiveOverLadder(LastMatchId));
+        Go(new ToFiveOverLadder(MatchWithoutClimb));
         Driver.See("Ranking in this group");
 
-        Driver.Wait(3);
+        Driver.Wait(SecondsUntilRankingCloses);
 
-        Driver.See("Ranking in this group");
+        Assert.True(Driver.Shows("Ranking in this group"));
     }
+
+    /// <summary>The ID of a match that doesn't exist, so it hasn't changed the manager's place.</summary>
+    const int MatchWithoutClimb = 1;
+
+    /// <summary>The time after which a ranking has closed by itself if the manager has climbed.</summary>
+    const int SecondsUntilRankingCloses = 4;
 
     /// <summary>Opens the rankings after a won match. They show how the manager climbs from place 44 to 41.</summary>
     void OpenRankingsAfterClimb()
@@ -228,7 +231,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
     {
         OpenRankingsAfterClimb();
 
-        Driver.Wait(4);
+        Driver.Wait(SecondsUntilRankingCloses);
 
         Assert.False(Driver.Shows("The ladder"));
     }
@@ -239,7 +242,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
         OpenRankingsAfterClimb();
 
         Driver.Tap("Rewards");
-        Driver.Wait(4);
+        Driver.Wait(SecondsUntilRankingCloses);
 
         Assert.True(Driver.Shows("The ladder"));
     }

@@ -24,7 +24,7 @@ public class LadderPageTests
         driver.DontSee(Question);
     }
 
-    /// <summary>Creates the ladder's page on a server that refuses to start matches.</summary>
+    /// <summary>Creates the ladder's page on a server that answers each request for a match with a refusal.</summary>
     static GamePage CreatePage(LadderPage ladder, string refusal = "") =>
         new(
             new ToFiveOverLadder(),
@@ -36,33 +36,31 @@ public class LadderPageTests
             (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = refusal })
         );
 
-    /// <summary>
-    /// Follows the warning to the coach, makes room for more cards there, and comes back to the ladder.
-    /// </summary>
-    static void UseCoachCards(ScreenDriver driver, GamePage page, LadderPage ladder)
+    /// <summary>Follows the warning to the coach, where the cards can be used, and comes back to the ladder.</summary>
+    static void VisitCoach(ScreenDriver driver, GamePage page)
     {
         driver.Tap("Let's Go!");
         driver.DontSee("New opponents");
-        ladder.IsCoachCardLimitReached = false;
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
         driver.See("New opponents");
         driver.Settle();
     }
 
-    /// <summary>The next win earns a coach card, for which the manager needs room.</summary>
+    /// <summary>The next win earns a coach card, so a match can only begin if the manager has room for it.</summary>
     [Fact]
-    public void Ladder_stops_warning_about_coach_cards_once_they_are_used()
+    public void Ladder_requests_a_match_once_there_is_room_for_a_coach_card()
     {
-        const string RefusalOfMatch = "They are playing already.";
+        const string AnswerToRequest = "They are playing already.";
         var ladder = SampleLadder.Page;
         ladder.IsCoachCardLimitReached = true;
-        var page = CreatePage(ladder, RefusalOfMatch);
+        var page = CreatePage(ladder, AnswerToRequest);
         var driver = new ScreenDriver(page);
         driver.Tap("Play");
         driver.See("Inventory limit reached!");
 
-        UseCoachCards(driver, page, ladder);
+        ladder.IsCoachCardLimitReached = false;
+        VisitCoach(driver, page);
 
-        driver.Tap("Play", until: RefusalOfMatch); // so the page has requested a match
+        driver.Tap("Play", until: AnswerToRequest);
     }
 }
