@@ -43,14 +43,17 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
-        var auction = LeadAuction(CreateStar(), secondsLeft: 12 * WorldClock.Hour);
+        var auctions = LeadAuctionsOfStars(count: 10, hours: 12);
 
         AdvanceWorld(hours: 11);
-        Assert.Equal(OwnClub.Id, auction.LeaderId);
+        Assert.All(auctions, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
 
         AdvanceWorld(hours: 1);
-        Assert.NotEqual(OwnClub.Id, auction.LeaderId);
+        Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
+
+    List<Auction> LeadAuctionsOfStars(int count, int hours) =>
+        [.. Enumerable.Range(0, count).Select(_ => LeadAuction(CreateStar(), secondsLeft: hours * WorldClock.Hour))];
 
     /// <summary>
     /// Returns the next bid that a computer manager would make, without placing it. They decide at random whether to bid,

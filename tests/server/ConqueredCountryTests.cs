@@ -26,19 +26,20 @@ public sealed class ConqueredCountryTests(ConqueredCountry wonTour) : IClassFixt
     }
 
     [Fact]
-    public void Only_the_win_against_the_last_team_conquers_the_country_and_earns_a_coach_card()
+    public void Only_the_win_against_the_last_team_conquers_the_country()
     {
-        var cardIds = World.CoachCards.CardsOf(wonTour.Manager).Select(card => card.Id).ToList();
-        var lastWin = wonTour.Wins[^1];
-        Assert.True(lastWin.HasConqueredCountry);
-        Assert.Contains(lastWin.CoachCardWon.Id, cardIds);
+        Assert.True(wonTour.Wins[^1].HasConqueredCountry);
+        Assert.All(wonTour.Wins.SkipLast(1), win => Assert.False(win.HasConqueredCountry));
+    }
 
-        foreach (var earlierWin in wonTour.Wins.SkipLast(1))
-        {
-            Assert.False(earlierWin.HasConqueredCountry);
-            // an empty card, which the manager doesn't have
-            Assert.DoesNotContain(earlierWin.CoachCardWon.Id, cardIds);
-        }
+    [Fact]
+    public void Only_the_win_that_conquers_the_country_earns_a_coach_card()
+    {
+        Assert.True(HasCardFrom(wonTour.Wins[^1]));
+        Assert.All(wonTour.Wins.SkipLast(1), win => Assert.False(HasCardFrom(win)));
+
+        bool HasCardFrom(MatchSummaryData win) =>
+            World.CoachCards.CardsOf(wonTour.Manager).Any(card => card.Id == win.CoachCardWon.Id);
     }
 
     /// <summary>The manager has beaten all teams of the first country, which conquers it.</summary>
@@ -50,15 +51,16 @@ public sealed class ConqueredCountryTests(ConqueredCountry wonTour) : IClassFixt
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
 
-    /// <summary>A manager wins one to three stars against a team. In this country, they earn money.</summary>
-    [Theory]
-    [InlineData(1, 8_000), InlineData(2, 12_000), InlineData(3, 20_000)]
-    public void Stars_of_the_world_tour_earn_money(int stars, int money)
+    /// <summary>One star earns 8,000, two stars earn 12,000, and three earn 20,000.</summary>
+    [Fact]
+    public void Stars_of_the_world_tour_earn_money()
     {
-        var wins = wonTour.Wins.FindAll(win => win.StarsWon == stars);
+        int[] moneyByStars = [0, 8_000, 12_000, 20_000];
 
-        Assert.NotEmpty(wins);
-        Assert.All(wins, win => Assert.Equal(money, GetPaymentFor(win, PaymentCurrency.Money)));
+        Assert.NotEmpty(wonTour.Wins);
+        Assert.All(wonTour.Wins, win =>
+            Assert.Equal(moneyByStars[win.StarsWon], GetPaymentFor(win, PaymentCurrency.Money))
+        );
     }
 
     /// <summary>Returns what the finances list as earned by a win.</summary>

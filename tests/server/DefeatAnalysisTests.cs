@@ -137,27 +137,42 @@ public class DefeatAnalysisTests
     }
 
     [Fact]
-    public void Loss_reasons_name_a_good_player_who_bowls_too_little_and_bats_too_late()
+    public void Loss_reasons_name_a_good_bowler_who_did_not_bowl()
     {
-        // the best player of the side bats only sixth, and doesn't bowl
-        var (worstBatsman, bestPlayer, worstBowler) = (Player(1), Player(6), Player(7));
-        bestPlayer.BattingStars = bestPlayer.BowlingStars = 6;
-        worstBatsman.BattingStars = 3;
-        worstBowler.BowlingStars = 3;
+        var (goodPlayer, weakBowler) = (GetPlayer(6), GetPlayer(7));
+        goodPlayer.BowlingStars = 6;
+        weakBowler.BowlingStars = 3;
 
-        // the first reason only states the chance of winning
-        var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
-
-        Assert.Equal(
-            [
-                "P. 6 is a better bowler than P. 7, and could bowl more overs.",
-                "P. 6 is a better batsman than P. 1, but came in after him.",
-            ],
-            reasons
-        );
-
-        Player Player(int number) => match.HomeTeamPlayers[number - 1];
+        Assert.Equal("P. 6 is a better bowler than P. 7, and could bowl more overs.", GetMainReason());
     }
+
+    [Fact]
+    public void Loss_reasons_name_a_good_batsman_who_came_in_too_late()
+    {
+        var (firstBatsman, sixthBatsman) = (GetPlayer(1), GetPlayer(6));
+        firstBatsman.BattingStars = 3;
+        sixthBatsman.BattingStars = 6;
+
+        Assert.Equal("P. 6 is a better batsman than P. 1, but came in after him.", GetMainReason());
+    }
+
+    /// <summary>A line-up can have several faults, of which two are named after the chance of winning.</summary>
+    [Fact]
+    public void Loss_reasons_name_two_faults_at_most()
+    {
+        GetPlayer(1).BattingStars = 3;
+        GetPlayer(6).BattingStars = GetPlayer(6).BowlingStars = 6;
+        GetPlayer(7).BowlingStars = 3;
+
+        var faults = GetReasons().Skip(1).ToList();
+
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("better bowler", faults[0].Text);
+        Assert.Contains("better batsman", faults[1].Text);
+    }
+
+    /// <param name="position">The player's position in the batting order of the manager's side, from 1.</param>
+    Player GetPlayer(int position) => match.HomeTeamPlayers[position - 1];
 
     /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
     [Fact]

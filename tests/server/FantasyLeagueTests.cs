@@ -216,16 +216,13 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     public void Captain_of_a_fantasy_squad_scores_twice_as_many_points()
     {
         int day = StartNextMatchDay();
-        var (players, captain) = JoinGroupWithSquad(day);
+        int captain = JoinGroupWithSquad(day).Captain;
 
-        StartNextMatchDay();
+        ScoreRuns(captain, runs: 50);
 
-        // the world stores the points before they are doubled
-        int usualPoints = GetSquad(day).Players.Single(player => player.PlayerId == captain).Points;
-        var shownSquad = Game.Send(ApiHelper.GetFantasySquad(day));
-        Assert.Equal(players.Count, shownSquad.Players.Count);
-        Assert.Equal(captain, shownSquad.CaptainId);
-        Assert.Equal(2 * usualPoints, shownSquad.Players.Single(player => player.Id == captain).PointsAchieved);
+        var squad = Game.Send(ApiHelper.GetFantasySquad(day));
+        Assert.Equal(captain, squad.CaptainId);
+        Assert.Equal(2 * 50, squad.Players.Single(player => player.Id == captain).PointsAchieved);
     }
 
     /// <summary>Returns the runs of each batsman on the first match day, by the player's ID.</summary>
@@ -276,6 +273,7 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         var players = GetSquad(day).Players;
         var runs = GetRunsOfFirstDay();
+        Assert.Equal(11, players.Count);
         Assert.True(players.Sum(player => player.Points) > 100);
         Assert.All(players, player => Assert.True(player.Points >= runs.GetValueOrDefault(player.PlayerId)));
     }

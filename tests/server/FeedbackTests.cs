@@ -262,19 +262,24 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
 
     /// <summary>A manager's profile has a setting for e-mails about the game.</summary>
     [Fact]
-    public void Operators_mailing_list_contains_only_subscribed_managers()
+    public void Operators_mailing_list_contains_a_manager_who_has_subscribed()
     {
-        // the answer to the operator's command "readers" if the list is empty
-        const string Nobody = "Nobody wants e-mails about the game.";
         Game.SetProfileField(ProfileField.Email, Email);
 
-        Game.SetProfileField(ProfileField.MailSubscription, "0");
-        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
-
         Game.SetProfileField(ProfileField.MailSubscription, "1");
+
         Assert.Equal(Email, Server.ExecuteCommand("readers"));
+    }
+
+    /// <summary>A manager's profile has a setting for e-mails about the game.</summary>
+    [Fact]
+    public void Operators_mailing_list_no_longer_contains_a_manager_who_has_unsubscribed()
+    {
+        Game.SetProfileField(ProfileField.Email, Email);
+        Game.SetProfileField(ProfileField.MailSubscription, "1");
 
         Game.SetProfileField(ProfileField.MailSubscription, "0");
-        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
+
+        Assert.Equal("Nobody wants e-mails about the game.", Server.ExecuteCommand("readers"));
     }
 }

@@ -138,37 +138,25 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(allRounder, FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
     }
 
-    /// <summary>
-    /// The new player replaces the one whose departure leaves the strongest side. He is a bowler, so he can't make up
-    /// for the runs of a batsman.
-    /// </summary>
+    static readonly (int Batting, int Bowling)[] fiveStrongPlayers = [(13, 1), (13, 1), (13, 1), (1, 14), (11, 12)];
+
+    /// <summary>The new player bowls a little better than one of the six, and bats as badly.</summary>
     [Fact]
     public void New_player_in_the_six_replaces_the_one_who_contributes_least()
     {
-        var strongBatsman = (Batting: 13, Bowling: 1);
-        var strongBowler = (Batting: 1, Bowling: 14);
-        var strongAllRounder = (Batting: 11, Bowling: 12);
-        var weakestBowler = (Batting: 3, Bowling: 12);
+        var weakestPlayer = (Batting: 3, Bowling: 12);
         var newcomer = (Batting: 3, Bowling: 13);
 
-        var replaced = FindReplaced(
-            newcomer,
-            [strongBatsman, strongBatsman, strongBatsman, strongBowler, weakestBowler, strongAllRounder]
-        );
-
-        Assert.Equal(weakestBowler, replaced);
+        Assert.Equal(weakestPlayer, FindReplaced(newcomer, [.. fiveStrongPlayers, weakestPlayer]));
     }
 
+    /// <summary>The new player bats worse than the batsmen of the six, and bowls worse than the others.</summary>
     [Fact]
-    public void New_player_replaces_nobody_if_he_bats_worse_than_the_batsmen_and_bowls_worse_than_the_bowlers()
+    public void New_player_replaces_nobody_if_no_exchange_makes_the_six_stronger()
     {
+        var bowler = (Batting: 3, Bowling: 12);
         var newcomer = (Batting: 11, Bowling: 10);
-        var goodBatsman = (Batting: 13, Bowling: 1);
-        var goodBowler = (Batting: 3, Bowling: 12);
-        var goodAllRounder = (Batting: 11, Bowling: 12);
 
-        Assert.Null(
-            FindReplaced(newcomer, goodBatsman, goodBatsman, goodBatsman, goodBowler, goodBowler, goodAllRounder)
-        );
+        Assert.Null(FindReplaced(newcomer, [.. fiveStrongPlayers, bowler]));
     }
 }

@@ -330,16 +330,28 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Computer_followers_appear_in_the_friends_list_but_not_as_tasks()
+    public void Friends_list_shows_the_latest_two_followers()
     {
-        var computerManagers = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
+        var followers = GetFollowedByComputerManagers(count: 3);
 
-        ChangeWorld(() => computerManagers.ForEach(other => World.Friendships.Follow(other, Manager)));
+        var shownNames = GetFriendsPage(Game).Followers.Select(follower => follower.UserName);
 
-        // the list shows only the latest two
-        string[] latest = [computerManagers[2].Name, computerManagers[1].Name];
-        Assert.Equal(latest, GetFriendsPage(Game).Followers.Select(follower => follower.UserName));
+        Assert.Equal([followers[2].Name, followers[1].Name], shownNames);
+    }
+
+    /// <summary>Only a person may be waiting for the manager to follow back.</summary>
+    [Fact]
+    public void Home_page_has_no_task_for_followers_who_are_computer_managers()
+    {
+        GetFollowedByComputerManagers(count: 3);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "FOLLOWER");
+    }
+
+    List<Manager> GetFollowedByComputerManagers(int count)
+    {
+        var followers = World.Managers.Where(manager => manager.IsComputer).Take(count).ToList();
+        ChangeWorld(() => followers.ForEach(follower => World.Friendships.Follow(follower, Manager)));
+        return followers;
     }
 
     [Fact]
@@ -353,11 +365,11 @@ public class FriendsTests : ManagerTests
             bobsGame.Send(ApiHelper.UnfollowTeam(Ann.ClubId));
         }
 
-        var notice = Assert.Single(World.Notices.NoticesOf(Ann), notice =>
-            notice.Message.StartsWith("Bob Ray now follows you.")
-        );
+        Assert.Single(World.Notices.NoticesOf(Ann), IsAboutBob);
         // the notice stays urgent, as the follower may be waiting for a reply
-        Assert.Equal(notice, World.Notices.FindLatestUrgent(Ann));
+        Assert.True(IsAboutBob(World.Notices.FindLatestUrgent(Ann)!));
+
+        static bool IsAboutBob(Notice notice) => notice.Message.StartsWith("Bob Ray now follows you.");
     }
 
     /// <summary>Follows a computer manager, and waits until the latter has decided whether to follow back.</summary>

@@ -620,14 +620,23 @@ public sealed partial class LeagueTests : ManagerTests
 
         ChangeWorld(World.Seasons.Run);
 
-        Assert.Equal(squadSize, Club.PlayerIds.Count);
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
-        var youngster = World.PlayersOf(Club)[^1];
-        Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 17, 22);
+        Assert.Equal(squadSize, Club.PlayerIds.Count);
+        Assert.InRange(PlayerCards.AgeInYears(NewestPlayer, World.Now), 17, 22);
+    }
+
+    Cricketer NewestPlayer => World.PlayersOf(Club)[^1];
+
+    [Fact]
+    public void Notice_of_a_retirement_leads_to_the_youngster_who_replaces_the_player()
+    {
+        var oldest = MakeFirstPlayerRetireNextSeason();
+
+        ChangeWorld(World.Seasons.Run);
 
         string retirement = $"{oldest.Name} has retired.";
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(retirement));
-        Assert.Equal((PageNames.Player, youngster.Id), (notice.Page, notice.PageId));
+        Assert.Equal((PageNames.Player, NewestPlayer.Id), (notice.Page, notice.PageId));
     }
 
     /// <summary>A manager who is playing at that moment only gets a notice.</summary>

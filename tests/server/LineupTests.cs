@@ -743,20 +743,36 @@ public sealed class LineupTests : ManagerTests
             player.StudiesUntil = 0;
         });
 
-    /// <summary>Six players are enough for five-over matches, but others need five bowlers and a keeper.</summary>
+    /// <summary>Managers choose six players for five-over matches, but some are played by elevens.</summary>
     [Fact]
-    public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
+    public void Eleven_for_five_over_matches_includes_the_six_whom_the_manager_has_chosen()
     {
-        var six = World.FiveOverSides.SideOf(Club);
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(player => player.Id));
+        var six = ChooseBestSix();
+
+        var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
+
+        Assert.Equal(6, six.Count);
+        Assert.All(six, player => Assert.Contains(player, eleven));
+    }
+
+    [Fact]
+    public void Eleven_for_five_over_matches_includes_the_best_five_bowlers_and_the_best_keeper()
+    {
+        ChooseBestSix();
 
         var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
 
         var squad = World.EligiblePlayersOf(Club);
         var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(5);
-        Assert.All(six, player => Assert.Contains(player, eleven));
         Assert.All(bestBowlers, bowler => Assert.Contains(bowler, eleven));
         Assert.Contains(squad.MaxBy(Ratings.Keeping)!, eleven);
+    }
+
+    List<Cricketer> ChooseBestSix()
+    {
+        var six = World.FiveOverSides.SideOf(Club);
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(player => player.Id));
+        return six;
     }
 
     /// <summary>Each level of a skill has four steps, counted from 0.</summary>
