@@ -232,7 +232,8 @@ public partial class LeagueTests
         LetTwoOtherClubsTakeOver(place);
         FinishWonMatch(league);
 
-        Assert.Equal("W", place.Form);
+        const string OneWin = "W";
+        Assert.Equal(OneWin, place.Form);
     }
 
     /// <summary>Managers can swap their places in two leagues at any time, even during a match.</summary>
@@ -250,7 +251,7 @@ public partial class LeagueTests
 
     /// <summary>Managers can swap their places in two leagues at any time, but a club keeps its history.</summary>
     [Fact]
-    public void Win_counts_once_in_the_history_of_a_club_that_gives_away_its_league_place_during_the_match()
+    public void Win_stays_in_the_history_of_a_club_that_gives_away_its_place_during_the_match()
     {
         var league = JoinLowestDivision();
         BeginFirstMatchAsStrongClub();

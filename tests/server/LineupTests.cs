@@ -333,7 +333,7 @@ public sealed class LineupTests : ManagerTests
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
 
-        Assert.True(IsSavedForAllMatches(matchOnCrumblingPitch));
+        Assert.True(SuggestsSavingForAllMatches(matchOnCrumblingPitch));
     }
 
     /// <summary>Returns two matches of the club that are played on different pitches.</summary>
@@ -358,46 +358,46 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>
-    /// Whether changes to the line-up on the page of a match are saved for all matches, and not for this one alone.
+    /// Whether the line-up page of a match suggests saving changes for all matches, and not for this one alone.
     /// </summary>
-    bool IsSavedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
+    bool SuggestsSavingForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
 
-    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
     public void Managers_first_lineup_is_suggested_for_all_matches()
     {
         var friendly = ArrangeFriendly();
-        Assert.True(IsSavedForAllMatches(friendly));
-        Assert.True(IsSavedForAllMatches(NextMatch));
+        Assert.True(SuggestsSavingForAllMatches(friendly));
+        Assert.True(SuggestsSavingForAllMatches(NextMatch));
     }
 
-    /// <summary>Managers can change the line-up on the page of each match.</summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Change_on_the_page_of_a_league_match_is_saved_for_all_matches()
+    public void Change_to_a_league_match_is_suggested_for_all_matches()
     {
         SaveDefaultLineup();
-        Assert.True(IsSavedForAllMatches(NextMatch));
+        Assert.True(SuggestsSavingForAllMatches(NextMatch));
     }
 
-    /// <summary>Managers can change the line-up on the page of each match.</summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Change_on_the_page_of_a_friendly_or_a_cup_match_is_saved_for_it_alone()
+    public void Change_to_a_friendly_or_a_cup_match_is_suggested_for_it_alone()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
         SaveDefaultLineup();
 
-        Assert.False(IsSavedForAllMatches(friendly));
-        Assert.False(IsSavedForAllMatches(cupMatch));
+        Assert.False(SuggestsSavingForAllMatches(friendly));
+        Assert.False(SuggestsSavingForAllMatches(cupMatch));
     }
 
-    /// <summary>Otherwise, a line-up that was meant for one match would be used in all.</summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Change_to_a_league_match_with_a_lineup_of_its_own_is_saved_for_it_alone()
+    public void Change_to_a_league_match_with_a_lineup_of_its_own_is_suggested_for_it_alone()
     {
         SaveDefaultLineup();
         SaveDifferentLineupForNextMatch();
-        Assert.False(IsSavedForAllMatches(NextMatch));
+        Assert.False(SuggestsSavingForAllMatches(NextMatch));
     }
 
     void SaveDifferentLineupForNextMatch()
@@ -409,7 +409,7 @@ public sealed class LineupTests : ManagerTests
 
     /// <summary>A new star should play in all matches that matter, but a friendly is only for trying things.</summary>
     [Fact]
-    public void Lineup_for_a_cup_match_is_saved_for_all_matches_if_a_new_star_should_be_in_it()
+    public void Change_to_a_cup_match_is_suggested_for_all_matches_if_a_new_star_should_play()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
@@ -417,8 +417,8 @@ public sealed class LineupTests : ManagerTests
 
         AddStar();
 
-        Assert.True(IsSavedForAllMatches(cupMatch));
-        Assert.False(IsSavedForAllMatches(friendly));
+        Assert.True(SuggestsSavingForAllMatches(cupMatch));
+        Assert.False(SuggestsSavingForAllMatches(friendly));
     }
 
     void SaveDefaultLineup() =>
