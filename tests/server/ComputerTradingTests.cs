@@ -16,55 +16,44 @@ public sealed class ComputerTradingTests : ManagerTests
     List<Club> FirstDivision =>
         World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
 
+    /// <summary>A batsman whom many clubs need, because theirs are weaker.</summary>
+    Cricketer CreateStar() => World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
+
     /// <summary>
-    /// Makes the manager lead the auctions that won't end within ten minutes, with bids far below the players' worth.
+    /// Puts a player without a club up for sale. The manager leads the auction with half of the player's worth.
     /// </summary>
-    List<Auction> LeadAuctions()
+    Auction LeadAuction(Cricketer player, long secondsLeft)
     {
-        const int TenMinutes = 600;
-        var auctions = World
-            .Auctions.Where(auction => auction.LeaderId == 0 && World.Clock.SecondsTo(auction.EndsAt) > TenMinutes)
-            .ToList();
+        Auction auction = null!;
         ChangeWorld(() =>
         {
-            foreach (var auction in auctions)
-            {
-                World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
-                auction.Estimate = 2 * WorthOf(World.Cricketers[auction.PlayerId]);
-            }
+            auction = trading.CreateAuction(player, WorthOf(player) / 2, secondsLeft, fee: 0);
+            World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
+            auction.EndsAt = World.Now + secondsLeft;
         });
-        return auctions;
+        return auction;
     }
+
+    Auction LeadEndingAuction(Cricketer player) => LeadAuction(player, secondsLeft: 60);
+
+    /// <summary>Lets hours pass on the world's clock, on which a day takes 15 real minutes.</summary>
+    void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
 
     /// <summary>This way, a manager who bids early doesn't pay more than one who bids late.</summary>
     [Fact]
     public void Computer_managers_outbid_a_leader_only_just_before_the_auction_ends()
     {
-        // by then, computer managers have put players up for sale
-        TestServer.Advance(TimeSpan.FromMinutes(4));
-        var auctions = LeadAuctions();
-        Assert.NotEmpty(auctions);
+        var auctions = LeadAuctionsOfStars(count: 10, hours: 12);
 
-        TestServer.Advance(TimeSpan.FromMinutes(4));
+        AdvanceWorld(hours: 11);
         Assert.All(auctions, auction => Assert.Equal(OwnClub.Id, auction.LeaderId));
 
-        // all these auctions end within an hour
-        TestServer.Advance(TimeSpan.FromHours(1));
+        AdvanceWorld(hours: 1);
         Assert.Contains(auctions, auction => auction.LeaderId != OwnClub.Id);
     }
 
-    /// <summary>Creates an auction that is about to end. The manager leads it with half of the player's worth.</summary>
-    Auction LeadEndingAuction(Cricketer player)
-    {
-        Auction auction = null!;
-        ChangeWorld(() =>
-        {
-            auction = trading.CreateAuction(player, WorthOf(player) / 2, seconds: 60, fee: 0);
-            World.Market.EnterBid(auction, OwnClub.Id, auction.NextBid);
-            auction.EndsAt = World.Now + 60;
-        });
-        return auction;
-    }
+    List<Auction> LeadAuctionsOfStars(int count, int hours) =>
+        [.. Enumerable.Range(0, count).Select(_ => LeadAuction(CreateStar(), secondsLeft: hours * WorldClock.Hour))];
 
     /// <summary>
     /// Returns the next bid that a computer manager would make, without placing it. They decide at random whether to bid,
@@ -78,33 +67,27 @@ public sealed class ComputerTradingTests : ManagerTests
         throw new InvalidOperationException("Nobody bids.");
     }
 
-    /// <summary>
-    /// Just before an auction ends, a club bids 70 percent of the player's estimated worth if others need him too. The
-    /// estimate may be a little too high.
-    /// </summary>
+    /// <summary>A serious bid is 70 percent of what the computer managers think that a player is worth.</summary>
     [Fact]
     public void Computer_managers_make_a_serious_bid_if_several_clubs_need_the_player()
     {
-        const float Share = .69f; // 70 percent, apart from rounding
-        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25); // many clubs have weaker batsmen
-        var auction = LeadEndingAuction(star);
+        var auction = LeadEndingAuction(CreateStar());
+        ChangeWorld(() => World.Auctions.Edit(auction).Estimate = 3_000_000);
 
-        long amount = PlanBid(auction).Amount;
-
-        int worth = WorthOf(star);
-        Assert.InRange(amount, Share * worth, worth);
+        Assert.Equal(2_100_000, PlanBid(auction).Amount);
     }
 
     [Fact]
     public void Computer_managers_bid_the_minimum_if_no_other_club_can_pay_for_the_player()
     {
-        var star = World.Squads.CreateFreeAgent(Role.Batsman, stars: 9, years: 25);
-        var auction = LeadEndingAuction(star);
-        var interestedClub = PlanBid(auction).Bidder;
+        var auction = LeadEndingAuction(CreateStar());
+        var onlyRichClub = FirstDivision[0];
+        TakeMoneyFromAllExcept(onlyRichClub);
 
-        TakeMoneyFromAllExcept(interestedClub);
+        var bid = PlanBid(auction);
 
-        Assert.Equal((interestedClub, auction.NextBid), PlanBid(auction));
+        Assert.Equal(onlyRichClub, bid.Bidder);
+        Assert.Equal(auction.NextBid, bid.Amount);
     }
 
     void TakeMoneyFromAllExcept(Club club) =>
@@ -172,21 +155,37 @@ public sealed class ComputerTradingTests : ManagerTests
     bool IsSaleOfStar(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;
 
     [Fact]
+    public void Computer_managers_sell_stars_when_a_manager_is_rich()
+    {
+        EnrichManager();
+        Assert.Contains(OfferPlayersForLongTime(), IsSaleOfStar);
+    }
+
+    /// <summary>Otherwise, computer managers sell stars when a manager is rich.</summary>
+    [Fact]
     public void Computer_managers_keep_a_star_that_they_have_just_bought()
     {
-        EnrichManager(); // who could buy stars now, so computer managers like to offer them
-        var rivals = FirstDivision;
+        EnrichManager();
+        RecordPurchaseOfAllStars();
+        Assert.DoesNotContain(OfferPlayersForLongTime(), IsSaleOfStar);
+    }
+
+    void RecordPurchaseOfAllStars() =>
         ChangeWorld(() =>
         {
-            foreach (var player in rivals.SelectMany(World.PlayersOf))
+            foreach (var player in FirstDivision.SelectMany(World.PlayersOf))
                 World.MarketPrices.RecordPurchase(player, WorthOf(player));
         });
 
-        // whom they offer is decided at random, so there are many rounds
+    /// <summary>
+    /// Lets computer managers put players up for sale again and again, because they choose them at random. Returns the
+    /// sales of the first division.
+    /// </summary>
+    List<Auction> OfferPlayersForLongTime()
+    {
         for (int round = 0; round < 300; round++)
             ChangeWorld(trading.OfferPlayers);
-
-        Assert.DoesNotContain(rivals.SelectMany(club => World.AuctionsOf[club.Id]), IsSaleOfStar);
+        return [.. FirstDivision.SelectMany(club => World.AuctionsOf[club.Id])];
     }
 }
 
@@ -230,15 +229,18 @@ public sealed class ComputerTradingResultTests(BusyMarket market) : IClassFixtur
     [Fact]
     public void Computer_managers_buy_players_who_improve_their_eleven()
     {
+        float shareInEleven = MeasureShareOfBoughtPlayersInEleven();
+        Assert.True(shareInEleven > .7f);
+    }
+
+    float MeasureShareOfBoughtPlayersInEleven()
+    {
         var boughtPlayers = World
             .Sales.Select(sale => World.Cricketers.Find(sale.PlayerId))
             .OfType<Cricketer>()
             .Where(player => World.Clubs.Find(player.ClubId) is { } club && IsOfComputer(club))
             .ToList();
-
-        float playing = boughtPlayers.Count(IsInEleven);
-
-        Assert.InRange(playing / boughtPlayers.Count, .7f, 1);
+        return (float)boughtPlayers.Count(IsInEleven) / boughtPlayers.Count;
     }
 
     bool IsInEleven(Cricketer player)

@@ -1,48 +1,45 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what a manager gains who has beaten all ten teams in the first country of the world tour.</summary>
-public sealed class ConqueredCountryTests(ConqueredCountry playedTour) : IClassFixture<ConqueredCountry>
+public sealed class ConqueredCountryTests(ConqueredCountry wonTour) : IClassFixture<ConqueredCountry>
 {
-    GameClient Game => playedTour.Game;
-    World World => playedTour.World;
+    GameClient Game => wonTour.Game;
+    World World => wonTour.World;
 
-    /// <summary>
-    /// On the world tour, a manager plays against the teams of a country in turn. At first, only the first team can be
-    /// challenged.
-    /// </summary>
+    /// <summary>On the world tour, a manager plays against the ten teams of a country in turn.</summary>
     [Fact]
     public void Each_win_unlocks_the_next_team()
     {
-        int teamCount = playedTour.Wins.Count;
-        for (int wins = 0; wins < teamCount; wins++)
-        {
-            var isLocked = Enumerable.Range(0, teamCount).Select(team => team > wins);
-            Assert.Equal(isLocked, playedTour.LockedTeamsByWins[wins]);
-        }
+        Assert.Equal([1], wonTour.GetUnlockedTeams(afterWins: 0));
+        Assert.Equal([1, 2], wonTour.GetUnlockedTeams(afterWins: 1));
+        Assert.Equal([1, 2, 3], wonTour.GetUnlockedTeams(afterWins: 2));
+        for (int wins = 3; wins < 10; wins++)
+            Assert.Equal(Enumerable.Range(1, wins + 1), wonTour.GetUnlockedTeams(afterWins: wins));
     }
 
     [Fact]
     public void Country_page_shows_the_stars_won_against_each_team()
     {
-        var stars = playedTour.Teams.Select(team => team.Stars);
-        Assert.Equal(playedTour.Wins.Select(win => win.StarsWon), stars);
+        var stars = wonTour.Teams.Select(team => team.Stars);
+        Assert.Equal(wonTour.Wins.Select(win => win.StarsWon), stars);
         Assert.All(stars, count => Assert.InRange(count, 1, 3));
     }
 
     [Fact]
-    public void Only_the_win_against_the_last_team_conquers_the_country_and_earns_a_coach_card()
+    public void Only_the_win_against_the_last_team_conquers_the_country()
     {
-        var cardIds = World.CoachCards.CardsOf(playedTour.Manager).Select(card => card.Id).ToList();
-        var lastWin = playedTour.Wins[^1];
-        Assert.True(lastWin.HasConqueredCountry);
-        Assert.Contains(lastWin.CoachCardWon.Id, cardIds);
+        Assert.True(wonTour.Wins[^1].HasConqueredCountry);
+        Assert.All(wonTour.Wins.SkipLast(1), win => Assert.False(win.HasConqueredCountry));
+    }
 
-        foreach (var earlierWin in playedTour.Wins.SkipLast(1))
-        {
-            Assert.False(earlierWin.HasConqueredCountry);
-            // an empty card, which the manager doesn't have
-            Assert.DoesNotContain(earlierWin.CoachCardWon.Id, cardIds);
-        }
+    [Fact]
+    public void Only_the_win_that_conquers_the_country_earns_a_coach_card()
+    {
+        Assert.True(HasCardFrom(wonTour.Wins[^1]));
+        Assert.All(wonTour.Wins.SkipLast(1), win => Assert.False(HasCardFrom(win)));
+
+        bool HasCardFrom(MatchSummaryData win) =>
+            World.CoachCards.CardsOf(wonTour.Manager).Any(card => card.Id == win.CoachCardWon.Id);
     }
 
     /// <summary>The manager has beaten all teams of the first country, which conquers it.</summary>
@@ -54,34 +51,44 @@ public sealed class ConqueredCountryTests(ConqueredCountry playedTour) : IClassF
         Assert.Equal([false, false, true], countries.Take(3).Select(country => country.IsCountryLocked));
     }
 
-    /// <summary>The manager has beaten all teams of the first country, and won up to three stars against each.</summary>
+    /// <summary>One star earns 8,000, two stars earn 12,000, and three earn 20,000.</summary>
     [Fact]
     public void Stars_of_the_world_tour_earn_money()
     {
-        // payments from the league are left out, because league matches may have been played in the meantime
-        var payments = World
-            .Bank.PaymentsOf(playedTour.OwnClub, PaymentCurrency.Money)
-            .Where(payment => payment.Category != MoneyKind.League);
+        int[] moneyByStars = [0, 8_000, 12_000, 20_000];
 
-        int moneyForStars = playedTour.Teams.Sum(team => ConqueredCountry.GetMoneyFor(team.Stars));
-        Assert.Equal(moneyForStars, payments.Sum(payment => payment.Amount));
+        Assert.NotEmpty(wonTour.Wins);
+        Assert.All(wonTour.Wins, win =>
+            Assert.Equal(moneyByStars[win.StarsWon], GetPaymentFor(win, PaymentCurrency.Money))
+        );
     }
 
-    /// <summary>The manager has beaten all teams of the first country, which conquers it.</summary>
+    /// <summary>Returns what the finances list as earned by a win.</summary>
+    long GetPaymentFor(MatchSummaryData win, PaymentCurrency currency)
+    {
+        string description = $"Won against {win.Match.AwayTeamName}";
+        var payments = World.Bank.PaymentsOf(wonTour.OwnClub, currency);
+        return Assert.Single(payments, payment => payment.Description == description).Amount;
+    }
+
+    /// <summary>The win against the last team of a country conquers it.</summary>
     [Fact]
     public void Conquered_country_earns_Glintcoins()
     {
-        var payments = World
-            .Bank.PaymentsOf(playedTour.OwnClub, PaymentCurrency.Glintcoins)
-            .Where(payment => payment.Description.StartsWith("Won"));
-        Assert.Equal(playedTour.GlintcoinsReward, payments.Sum(payment => payment.Amount));
+        var winAgainstLastTeam = wonTour.Wins[^1];
+
+        Assert.Equal(25, wonTour.GlintcoinsReward);
+        Assert.Equal(25, GetPaymentFor(winAgainstLastTeam, PaymentCurrency.Glintcoins));
     }
 
+    /// <summary>All matches on the world tour have five overs.</summary>
     [Fact]
     public void Wins_on_the_world_tour_count_towards_the_checklist()
     {
-        // the manager has won ten matches on the tour, and each had five overs
+        Assert.Equal(10, wonTour.Wins.Count);
+
         var steps = Game.Send(ApiHelper.GetFirstSteps()).ChecklistData;
+
         Assert.True(steps.Single(step => step.Title == "Win 5 five-over matches").IsCompleted);
     }
 }
@@ -91,8 +98,8 @@ public sealed class ConqueredCountry : WorldTourManagerTests
 {
     internal readonly List<MatchSummaryData> Wins = [];
 
-    /// <summary>For each number of wins, starting with 0: whether each team was locked at that time.</summary>
-    internal readonly List<List<bool>> LockedTeamsByWins = [];
+    /// <summary>For each number of wins, starting with 0: the numbers of the teams that could be played then.</summary>
+    readonly List<List<int>> unlockedTeams = [];
 
     /// <summary>The teams after the last win.</summary>
     internal readonly List<WorldTourRouteTeam> Teams;
@@ -105,16 +112,19 @@ public sealed class ConqueredCountry : WorldTourManagerTests
         GlintcoinsReward = country.GlintcoinsReward;
         foreach (var team in country.Teams)
         {
-            LockedTeamsByWins.Add(GetTeams().ConvertAll(other => other.IsTeamLocked));
+            unlockedTeams.Add(ListUnlockedTeams());
             Wins.Add(WinAgainst(team.Id));
         }
         Teams = GetTeams();
     }
+
+    List<int> ListUnlockedTeams() =>
+        [.. GetTeams().Index().Where(team => !team.Item.IsTeamLocked).Select(team => team.Index + 1)];
 
     internal new GameClient Game => base.Game;
     internal new World World => base.World;
     internal new Manager Manager => base.Manager;
     internal new Club OwnClub => base.OwnClub;
 
-    internal static int GetMoneyFor(int stars) => MoneyFor(stars);
+    internal List<int> GetUnlockedTeams(int afterWins) => unlockedTeams[afterWins];
 }

@@ -1,19 +1,15 @@
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests a cup from the first entry to the final.</summary>
-public sealed class CupTests : ManagerTests
+/// <summary>Base class for tests of tournaments: cups in which eight clubs play three rounds.</summary>
+public abstract class TournamentEntryTests : ManagerTests
 {
-    // eight clubs play quarter-finals, semi-finals and a final
-    const int Rounds = 3;
-    const int MatchCount = 4 + 2 + 1;
-
     /// <summary>Lets hours pass on the world's clock, on which a day takes 15 real minutes.</summary>
-    void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
+    private protected void AdvanceWorld(double hours) => TestServer.Advance(hours / 24 * TimeSpan.FromMinutes(15));
 
-    Club Club => OwnClub;
+    private protected Club Club => OwnClub;
 
     /// <summary>Gives the club a place in a regular league, and enters it in the next tournament.</summary>
-    Cup EnterTournament()
+    private protected Cup EnterTournament()
     {
         Cup cup = null!;
         ChangeWorld(() =>
@@ -28,9 +24,13 @@ public sealed class CupTests : ManagerTests
         return cup;
     }
 
-    IEnumerable<Payment> GetPrizes() =>
+    private protected IEnumerable<Payment> GetPrizes() =>
         World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Tournaments);
+}
 
+/// <summary>Tests a cup from the first entry to the first matches.</summary>
+public sealed class CupTests : TournamentEntryTests
+{
     [Fact]
     public void Next_tournament_opens_when_the_matches_of_the_previous_one_are_drawn()
     {
@@ -52,57 +52,31 @@ public sealed class CupTests : ManagerTests
         Assert.Equal(100 - 2, Manager.Glintcoins);
     }
 
+    /// <summary>The next opponent is only known when all matches of the round are over.</summary>
     [Fact]
     public void Club_that_has_played_waits_until_the_whole_round_is_over()
     {
         var cup = EnterTournament();
-        while (CupCards.NextMatchOf(cup, Club, World)?.Status != MatchStatus.Live)
-            AdvanceWorld(hours: 1);
-        var ownMatch = CupCards.NextMatchOf(cup, Club, World)!;
+        var match = WaitForFirstMatch(cup);
 
-        ChangeWorld(() => World.ClubMatches.End(ownMatch));
+        ChangeWorld(() => World.ClubMatches.End(match));
 
-        var consequences = Game.Send(ApiHelper.GetMatchSummary(ownMatch.Id)).Consequences;
+        Assert.Null(CupCards.NextMatchOf(cup, Club, World));
+        var consequences = Game.Send(ApiHelper.GetMatchSummary(match.Id)).Consequences;
         Assert.Equal("Other clubs are still to play today", consequences.NextText);
     }
 
-    /// <summary>Plays a tournament, which lasts less than a week, to its end.</summary>
-    Cup PlayTournament()
+    /// <summary>Waits until the club's first match in a cup has begun, and returns it.</summary>
+    ClubMatch WaitForFirstMatch(Cup cup)
     {
-        var cup = EnterTournament();
-        for (int days = 0; days < 7 && !cup.IsOver; days++)
-            AdvanceWorld(hours: 24);
-        return cup;
-    }
-
-    /// <summary>In each round, half of the clubs are knocked out.</summary>
-    [Fact]
-    public void Club_that_remains_after_three_rounds_wins_the_cup()
-    {
-        var cup = PlayTournament();
-
-        Assert.True(cup.IsOver);
-        var tiesByRound = Enumerable.Range(0, Rounds).Select(round => World.TiesIn[(cup.Id, round)]).ToList();
-        Assert.Equal([4, 2, 1], tiesByRound.Select(ties => ties.Count));
-        var final = tiesByRound[^1].Single();
-        var winner = Assert.Single(World.EntriesIn[cup.Id], entry => entry.IsStillIn);
-        Assert.Equal(winner.Id, final.WinnerId); // the ID of the club's entry in this cup
-        Assert.Equal(winner.ClubId, cup.WinnerId);
-        Assert.NotEmpty(GetPrizes());
-    }
-
-    /// <summary>The club that remains plays in every round.</summary>
-    [Fact]
-    public void Club_that_has_lost_plays_no_further_matches_in_the_cup()
-    {
-        var cup = PlayTournament();
-
-        Assert.NotEmpty(World.EntriesIn[cup.Id]);
-        Assert.All(World.EntriesIn[cup.Id], entry =>
+        const int MaxHours = 7 * 24;
+        for (int hours = 0; hours < MaxHours; hours++)
         {
-            int playedRounds = entry.IsStillIn ? Rounds : entry.LostIn + 1; // the first round is 0
-            Assert.Equal(playedRounds, World.MatchesOf(entry.ClubId).Count(match => match.Kind == cup.Kind));
-        });
+            if (CupCards.NextMatchOf(cup, Club, World) is { Status: MatchStatus.Live } match)
+                return match;
+            AdvanceWorld(hours: 1);
+        }
+        throw new InvalidOperationException("The cup hasn't begun.");
     }
 
     [Fact]
@@ -120,7 +94,63 @@ public sealed class CupTests : ManagerTests
         }
 
         Assert.True(World.Cups[cup].IsOver);
-        Assert.Equal(MatchCount, World.Matches.Count(match => IsMatchOf(match, cup)));
+        Assert.Equal(4 + 2 + 1, World.Matches.Count(match => IsMatchOf(match, cup)));
         Assert.Single(GetPrizes());
     }
+}
+
+/// <summary>Tests the results of a tournament that has been played to its end. The tests share it.</summary>
+public sealed class PlayedTournamentTests(PlayedTournament tournament) : IClassFixture<PlayedTournament>
+{
+    World World => tournament.World;
+    Cup Cup => tournament.Cup;
+    List<CupEntry> Entries => World.EntriesIn[Cup.Id];
+
+    /// <summary>In each round, half of the eight clubs are knocked out.</summary>
+    [Fact]
+    public void Cup_with_eight_clubs_is_over_after_three_rounds()
+    {
+        Assert.True(Cup.IsOver);
+        Assert.Equal(4, CountMatchesInRound(1));
+        Assert.Equal(2, CountMatchesInRound(2));
+        Assert.Equal(1, CountMatchesInRound(3));
+
+        int CountMatchesInRound(int round) => World.TiesIn[(Cup.Id, round - 1)].Count;
+    }
+
+    [Fact]
+    public void Club_that_remains_after_the_final_wins_the_cup()
+    {
+        var remaining = Assert.Single(Entries, entry => entry.IsStillIn);
+        Assert.Equal(remaining.ClubId, Cup.WinnerId);
+        Assert.Equal(remaining.Id, tournament.Final.WinnerId);
+    }
+
+    [Fact]
+    public void Club_that_has_taken_part_in_a_cup_gets_a_prize() => Assert.NotEmpty(tournament.Prizes);
+
+    /// <summary>Of eight clubs, four lose their first match, two their second, and two play in the final.</summary>
+    [Fact]
+    public void Club_that_has_lost_plays_no_further_matches_in_the_cup()
+    {
+        var matchCounts = Entries.Select(entry => World.MatchesOf(entry.ClubId).Count(match => match.Kind == Cup.Kind));
+        Assert.Equal([1, 1, 1, 1, 2, 2, 3, 3], matchCounts.Order());
+    }
+}
+
+/// <summary>A tournament of eight clubs that has been played to its end. The manager's club has taken part.</summary>
+public sealed class PlayedTournament : TournamentEntryTests
+{
+    internal readonly Cup Cup;
+
+    public PlayedTournament()
+    {
+        Cup = EnterTournament();
+        for (int days = 0; days < 7 && !Cup.IsOver; days++)
+            AdvanceWorld(hours: 24);
+    }
+
+    internal new World World => base.World;
+    internal CupTie Final => World.TiesIn[(Cup.Id, 2)].Single();
+    internal IEnumerable<Payment> Prizes => GetPrizes();
 }

@@ -137,27 +137,42 @@ public class DefeatAnalysisTests
     }
 
     [Fact]
-    public void Loss_reasons_name_a_good_player_who_bowls_too_little_and_bats_too_late()
+    public void Loss_reasons_name_a_good_bowler_who_did_not_bowl()
     {
-        // the best player of the side bats only sixth, and doesn't bowl
-        var (worstBatsman, bestPlayer, worstBowler) = (Player(1), Player(6), Player(7));
-        bestPlayer.BattingStars = bestPlayer.BowlingStars = 6;
-        worstBatsman.BattingStars = 3;
-        worstBowler.BowlingStars = 3;
+        var (goodPlayer, weakBowler) = (GetPlayer(6), GetPlayer(7));
+        goodPlayer.BowlingStars = 6;
+        weakBowler.BowlingStars = 3;
 
-        // the first reason only states the chance of winning
-        var reasons = GetReasons().Skip(1).Select(reason => reason.Text);
-
-        Assert.Equal(
-            [
-                "P. 6 is a better bowler than P. 7, and could bowl more overs.",
-                "P. 6 is a better batsman than P. 1, but came in after him.",
-            ],
-            reasons
-        );
-
-        Player Player(int number) => match.HomeTeamPlayers[number - 1];
+        Assert.Equal("P. 6 is a better bowler than P. 7, and could bowl more overs.", GetMainReason());
     }
+
+    [Fact]
+    public void Loss_reasons_name_a_good_batsman_who_came_in_too_late()
+    {
+        var (firstBatsman, sixthBatsman) = (GetPlayer(1), GetPlayer(6));
+        firstBatsman.BattingStars = 3;
+        sixthBatsman.BattingStars = 6;
+
+        Assert.Equal("P. 6 is a better batsman than P. 1, but came in after him.", GetMainReason());
+    }
+
+    /// <summary>A line-up can have several faults, of which two are named after the chance of winning.</summary>
+    [Fact]
+    public void Loss_reasons_name_two_faults_at_most()
+    {
+        GetPlayer(1).BattingStars = 3;
+        GetPlayer(6).BattingStars = GetPlayer(6).BowlingStars = 6;
+        GetPlayer(7).BowlingStars = 3;
+
+        var faults = GetReasons().Skip(1).ToList();
+
+        Assert.Equal(2, faults.Count);
+        Assert.Contains("better bowler", faults[0].Text);
+        Assert.Contains("better batsman", faults[1].Text);
+    }
+
+    /// <param name="position">The player's position in the batting order of the manager's side, from 1.</param>
+    Player GetPlayer(int position) => match.HomeTeamPlayers[position - 1];
 
     /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
     [Fact]
@@ -184,27 +199,29 @@ public class DefeatAnalysisTests
         Assert.Equal(PageNames.Gym, reason.PageName);
     }
 
-    /// <summary>The manager's side bats for all 20 overs, or is all out after 18.</summary>
-    void SetEndOfInnings(int lostWickets)
+    void LoseAllWicketsBeforeTheEnd()
     {
-        match.SecondInnings.TotalWickets = lostWickets;
-        match.SecondInnings.TotalBalls = lostWickets == AllWickets ? 18 * 6 : AllBalls;
+        match.SecondInnings.TotalWickets = AllWickets;
+        match.SecondInnings.TotalBalls = AllBalls - 12;
+    }
+
+    void KeepHalfOfTheWickets()
+    {
+        match.SecondInnings.TotalWickets = AllWickets / 2;
+        match.SecondInnings.TotalBalls = AllBalls;
     }
 
     /// <summary>Sets how boldly the manager's side bats in each of the five phases of an innings.</summary>
     void SetAggression(int level) => match.HomeTeamMatchOrder.SetAggressionValues([level, level, level, level, level]);
 
-    /// <summary>Half of the side's ten wickets were left, so its batsmen could have taken more risks.</summary>
-    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
-    [Theory]
-    [InlineData(Aggression.Neutral, false)]
-    [InlineData(Aggression.Aggressive, true)]
-    public void Loss_reasons_advise_bolder_batting_if_many_wickets_were_left(int level, bool hasExtremes)
+    /// <summary>A side that keeps half of its wickets could have taken more risks.</summary>
+    [Fact]
+    public void Loss_reasons_advise_bolder_batting_if_many_wickets_were_left()
     {
-        SetAggression(level);
-        SetEndOfInnings(lostWickets: 5);
+        SetAggression(Aggression.Neutral);
+        KeepHalfOfTheWickets();
 
-        var reason = Assert.Single(GetReasons(hasExtremes), IsAboutAggression);
+        var reason = Assert.Single(GetReasons(hasExtremes: false), IsAboutAggression);
 
         Assert.Contains("bolder", reason.Text);
     }
@@ -214,41 +231,56 @@ public class DefeatAnalysisTests
     public void Loss_reasons_advise_calmer_batting_if_the_side_was_all_out_early()
     {
         SetAggression(Aggression.UltraAggressive);
-        SetEndOfInnings(AllWickets);
+        LoseAllWicketsBeforeTheEnd();
 
         var reason = Assert.Single(GetReasons(), IsAboutAggression);
 
         Assert.Contains("calmer", reason.Text);
     }
 
-    /// <param name="hasExtremes">Whether the manager has already unlocked the boldest and the calmest level.</param>
+    /// <summary>New managers haven't unlocked ultra-aggressive batting, the boldest of all, yet.</summary>
     [Theory]
-    [InlineData(Aggression.Aggressive, false)]
-    [InlineData(Aggression.UltraAggressive, true)]
-    public void Loss_reasons_do_not_blame_a_side_that_could_not_have_been_bolder(int level, bool hasExtremes)
+    [InlineData(Aggression.Aggressive, false, false)]
+    [InlineData(Aggression.Aggressive, true, true)]
+    [InlineData(Aggression.UltraAggressive, true, false)]
+    public void Loss_reasons_advise_bolder_batting_only_if_a_bolder_level_is_unlocked(
+        int level,
+        bool hasUnlockedBoldest,
+        bool isAdvised
+    )
     {
         SetAggression(level);
-        SetEndOfInnings(lostWickets: 5);
+        KeepHalfOfTheWickets();
 
-        Assert.DoesNotContain(GetReasons(hasExtremes), IsAboutAggression);
+        var reasons = GetReasons(hasExtremes: hasUnlockedBoldest);
+
+        Assert.Equal(isAdvised, reasons.Exists(reason => reason.Text.Contains("bolder")));
+        Assert.Equal(isAdvised, reasons.Exists(IsAboutAggression));
     }
 
     [Fact]
     public void Loss_reasons_do_not_blame_a_side_that_was_all_out_without_the_boldest_batting()
     {
         SetAggression(Aggression.Aggressive);
-        SetEndOfInnings(AllWickets);
+        LoseAllWicketsBeforeTheEnd();
 
         Assert.DoesNotContain(GetReasons(), IsAboutAggression);
     }
 
-    [Theory]
-    [InlineData(5)]
-    [InlineData(AllWickets)]
-    public void Loss_reasons_do_not_blame_batsmen_who_decided_for_themselves(int lostWickets)
+    [Fact]
+    public void Loss_reasons_do_not_blame_cautious_batsmen_who_decided_for_themselves()
     {
         SetAggression(AsNeeded);
-        SetEndOfInnings(lostWickets);
+        KeepHalfOfTheWickets();
+
+        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
+    }
+
+    [Fact]
+    public void Loss_reasons_do_not_blame_bold_batsmen_who_decided_for_themselves()
+    {
+        SetAggression(AsNeeded);
+        LoseAllWicketsBeforeTheEnd();
 
         Assert.DoesNotContain(GetReasons(), IsAboutAggression);
     }
@@ -259,25 +291,22 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
-        // for a manager who has unlocked all levels, from the calmest to the boldest
         var proposedPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         match.HomeTeamMatchOrder.SetAggressionValues(proposedPlan);
-        // with half of the wickets left, the side could have taken more risks
-        SetEndOfInnings(lostWickets: 5);
+        KeepHalfOfTheWickets();
 
-        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
+        Assert.DoesNotContain(GetReasons(hasExtremes: true), IsAboutAggression);
     }
 
-    /// <summary>
-    /// The manager chooses how boldly to bat in each of the five phases of an innings, or leaves it to the batsmen. A
-    /// side that is all out before the end should have been calmer.
-    /// </summary>
+    /// <summary>For each of the five phases of an innings, managers can decide how boldly to bat.</summary>
     [Fact]
     public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
     {
         const int Bold = Aggression.UltraAggressive;
-        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, AsNeeded, AsNeeded]);
-        SetEndOfInnings(AllWickets);
+        const int LeftToBatsmen = AsNeeded;
+        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, LeftToBatsmen, LeftToBatsmen]);
+
+        LoseAllWicketsBeforeTheEnd();
 
         Assert.Contains("calmer", GetMainReason());
     }

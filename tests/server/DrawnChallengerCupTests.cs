@@ -39,11 +39,18 @@ public sealed class DrawnChallengerCupTests(DrawnChallengerCup drawnCup) : IClas
     }
 
     [Fact]
-    public void Challenger_Cup_has_no_results_before_the_first_match()
+    public void Challenger_Cup_page_shows_no_result_before_the_first_match()
     {
-        // the finals are the matches of the last eight clubs
-        Assert.False(Game.Send(ApiHelper.GetTournament(TournamentCards.ChallengerCupId)).ShowFinalsTab);
-        Assert.Null(drawnCup.World.CupRounds.DescribeLastResult(drawnCup.OwnClub, ChallengerCup.Kind));
+        var page = Game.Send(ApiHelper.GetChallengerCup());
+        Assert.Equal("", page.LastResult);
+    }
+
+    /// <summary>The finals are the matches of the last eight clubs.</summary>
+    [Fact]
+    public void Finals_of_the_Challenger_Cup_are_hidden_before_the_first_match()
+    {
+        var page = Game.Send(ApiHelper.GetTournament(TournamentCards.ChallengerCupId));
+        Assert.False(page.ShowFinalsTab);
     }
 }
 

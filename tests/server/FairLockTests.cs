@@ -33,6 +33,13 @@ public class FairLockTests
             await fairLock.Run(client, () => Complete(name, milliseconds: 2));
     }
 
+    async Task<LockClient> SendSlowRequest(string name)
+    {
+        var client = new LockClient();
+        await fairLock.Run(client, () => Complete(name, milliseconds: 200));
+        return client;
+    }
+
     /// <returns>The number of requests that have been completed.</returns>
     int Complete(string name, int milliseconds)
     {
@@ -56,18 +63,17 @@ public class FairLockTests
     [Fact]
     public async Task Client_with_a_slow_request_waits_for_one_request_of_each_other_client()
     {
-        var slowClient = new LockClient();
-        await fairLock.Run(slowClient, () => Complete("slow", milliseconds: 200));
+        var slowClient = await SendSlowRequest("Slow Sam");
+        completed.Clear();
 
         await SendWhileLocked(() =>
             Task.WhenAll(
-                SendShortRequests("slow", slowClient, count: 1),
-                SendShortRequests("Ann", new(), count: 20),
-                SendShortRequests("Bob", new(), count: 20)
+                SendShortRequests("Slow Sam", slowClient, count: 1),
+                SendShortRequests("Ann", new(), count: 2),
+                SendShortRequests("Bob", new(), count: 2)
             )
         );
 
-        Assert.Equal(["slow", "Ann", "Bob", "slow"], completed.Take(4));
-        Assert.Equal(1 + 1 + 20 + 20, completed.Count);
+        Assert.Equal(["Ann", "Bob", "Slow Sam", "Ann", "Bob"], completed);
     }
 }

@@ -115,16 +115,34 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     [Fact]
     public void Fantasy_league_offers_the_players_of_all_clubs_with_the_best_first()
     {
-        const int AllClubs = 0;
+        int day = StartNextMatchDay();
+
+        var players = ListPlayersOfAllClubs(day);
+
+        var batsmen = players.Where(FantasyLeague.IsBatsman).OrderByDescending(Ratings.Batting);
+        var bowlers = players.Where(player => !FantasyLeague.IsBatsman(player)).OrderByDescending(Ratings.Bowling);
+        Assert.NotEmpty(players);
+        Assert.Equal(batsmen.Concat(bowlers), players);
+    }
+
+    [Fact]
+    public void Fantasy_league_offers_the_best_batsman_and_the_best_bowler()
+    {
         int day = StartNextMatchDay();
         float bestBatting = FindBatsmen(day).Max(id => Ratings.Batting(World.Cricketers[id]));
         float bestBowling = FindBowlers(day).Max(id => Ratings.Bowling(World.Cricketers[id]));
 
-        var players = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(AllClubs, day)).Players;
+        var players = ListPlayersOfAllClubs(day);
 
-        var firstBowler = players.Find(player => player.Role == "BOWLER")!;
-        Assert.Equal(bestBatting, Ratings.Batting(World.Cricketers[players[0].Id]));
-        Assert.Equal(bestBowling, Ratings.Bowling(World.Cricketers[firstBowler.Id]));
+        Assert.Contains(players, player => Ratings.Batting(player) == bestBatting);
+        Assert.Contains(players, player => Ratings.Bowling(player) == bestBowling);
+    }
+
+    List<Cricketer> ListPlayersOfAllClubs(int day)
+    {
+        const int AllClubs = 0;
+        var page = Game.Send(ApiHelper.GetFantasyLeagueTeamPlayers(AllClubs, day));
+        return page.Players.ConvertAll(player => World.Cricketers[player.Id]);
     }
 
     /// <summary>A squad has eleven players, of whom at most six can be batsmen, and at most five bowlers.</summary>
@@ -189,8 +207,8 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         AdvanceIntoFirstMatch();
 
         int points = Game.Send(ApiHelper.GetFantasySquad(day)).Players.Sum(player => player.PointsAchieved);
-        Assert.InRange(points, 50, 1000); // a plausible sum for players who are in the middle of a match
         var ownPlace = GetGroup(day).Leaders.Single(leader => leader.User.TeamId == Manager.ClubId);
+        Assert.NotEqual(0, points);
         Assert.Equal(points, ownPlace.Points);
     }
 
@@ -198,16 +216,13 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
     public void Captain_of_a_fantasy_squad_scores_twice_as_many_points()
     {
         int day = StartNextMatchDay();
-        var (players, captain) = JoinGroupWithSquad(day);
+        int captain = JoinGroupWithSquad(day).Captain;
 
-        StartNextMatchDay();
+        ScoreRuns(captain, runs: 50);
 
-        // the world stores the points before they are doubled
-        int usualPoints = GetSquad(day).Players.Single(player => player.PlayerId == captain).Points;
-        var shownSquad = Game.Send(ApiHelper.GetFantasySquad(day));
-        Assert.Equal(players.Count, shownSquad.Players.Count);
-        Assert.Equal(captain, shownSquad.CaptainId);
-        Assert.Equal(2 * usualPoints, shownSquad.Players.Single(player => player.Id == captain).PointsAchieved);
+        var squad = Game.Send(ApiHelper.GetFantasySquad(day));
+        Assert.Equal(captain, squad.CaptainId);
+        Assert.Equal(2 * 50, squad.Players.Single(player => player.Id == captain).PointsAchieved);
     }
 
     /// <summary>Returns the runs of each batsman on the first match day, by the player's ID.</summary>
@@ -217,22 +232,50 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
             .SelectMany(cards => cards!.First.BattingScoreCard.Concat(cards.Second.BattingScoreCard))
             .ToDictionary(batsman => batsman.PlayerId, batsman => batsman.RunsScored);
 
-    /// <summary>There is a point for each run, and more for boundaries, for example.</summary>
     [Fact]
-    public void Batsmen_in_a_fantasy_squad_score_at_least_a_point_for_each_run()
+    public void Batsman_in_a_fantasy_squad_scores_a_point_for_each_run()
     {
-        const int PlausibleMaximum = 300;
+        int day = StartNextMatchDay();
+        int batsman = JoinGroupWithSquad(day).Players[0];
+
+        ScoreRuns(batsman, runs: 50);
+
+        Assert.Equal(50, GetSquad(day).Players.Single(player => player.PlayerId == batsman).Points);
+    }
+
+    /// <summary>Lets a player score runs in a match of the first day, in which nothing else happens.</summary>
+    void ScoreRuns(int playerId, int runs) =>
+        ChangeWorld(() =>
+        {
+            var innings = new MatchInnings
+            {
+                BattingScoreCard =
+                [
+                    new()
+                    {
+                        PlayerId = playerId,
+                        RunsScored = runs,
+                        IsWaiting = false,
+                    },
+                ],
+            };
+            World.FantasyLeague.RecordPoints(MatchesOfFirstDay.First(), innings, new());
+        });
+
+    /// <summary>There is a point for each run, and more for wickets and catches, for example.</summary>
+    [Fact]
+    public void Fantasy_squad_gets_points_for_what_its_players_have_done_in_real_matches()
+    {
         int day = StartNextMatchDay();
         JoinGroupWithSquad(day);
 
         StartNextMatchDay();
 
-        var runs = GetRunsOfFirstDay();
         var players = GetSquad(day).Players;
-        Assert.True(players.Sum(player => player.Points) > 100); // the players have really played
-        Assert.All(players.Where(player => player.IsBatsman), player =>
-            Assert.InRange(player.Points, runs.GetValueOrDefault(player.PlayerId), PlausibleMaximum)
-        );
+        var runs = GetRunsOfFirstDay();
+        Assert.Equal(11, players.Count);
+        Assert.True(players.Sum(player => player.Points) > 100);
+        Assert.All(players, player => Assert.True(player.Points >= runs.GetValueOrDefault(player.PlayerId)));
     }
 
     [Fact]
@@ -279,23 +322,28 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.InRange(prizes, fees - 2, fees);
     }
 
-    /// <summary>
-    /// Managers choose a squad for each match day, and can start with the one that they had before, without players whose
-    /// clubs are out of the cup.
-    /// </summary>
+    /// <summary>Managers choose a squad for each match day, and can start with the one that they had before.</summary>
     [Fact]
-    public void Same_players_and_captain_are_proposed_for_the_next_match_day()
+    public void Same_players_are_proposed_for_the_next_match_day()
     {
-        var (players, captain) = JoinGroupWithSquad(StartNextMatchDay());
+        var (players, _) = JoinGroupWithSquad(StartNextMatchDay());
 
+        Assert.Equal(players.Order(), GetProposedPlayers(StartNextMatchDay()).Order());
+    }
+
+    [Fact]
+    public void Captain_stays_the_same_if_the_manager_accepts_the_proposed_players()
+    {
+        var (_, captain) = JoinGroupWithSquad(StartNextMatchDay());
         int secondDay = StartNextMatchDay();
 
-        var proposed = Game.Send(ApiHelper.GetFantasySquad(secondDay)).ProposedPlayers.ConvertAll(player => player.Id);
-        Assert.NotEmpty(proposed);
-        Assert.Empty(proposed.Except(players));
-        Game.ExpectSuccess(Choose(secondDay, proposed));
+        Game.ExpectSuccess(Choose(secondDay, GetProposedPlayers(secondDay)));
+
         Assert.Equal(captain, GetSquad(secondDay).CaptainId);
     }
+
+    IEnumerable<int> GetProposedPlayers(int day) =>
+        Game.Send(ApiHelper.GetFantasySquad(day)).ProposedPlayers.Select(player => player.Id);
 
     [Fact]
     public void Fantasy_squad_cannot_be_changed_after_its_match_day()

@@ -79,8 +79,6 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
     [Fact]
     public void Answer_in_the_manual_can_be_rated_once()
     {
-        const int Useful = 1;
-        const int Useless = 0;
         var question = GetFirstQuestionOfManual();
         Assert.False(question.IsReviewed);
 
@@ -88,8 +86,22 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
         Game.Send(ApiHelper.RateManualAnswer(question.Id, Useful));
 
         Assert.True(GetFirstQuestionOfManual().IsReviewed);
-        // only the first rating counts: one of one manager found the answer useless
-        Assert.Equal("1 of 1  " + question.Question, Server.ExecuteCommand("manual"));
+        Assert.Equal([question.Question], Manager.Opinion.Unclear);
+        Assert.Empty(Manager.Opinion.Clear);
+    }
+
+    // how a manager can rate an answer
+    const int Useful = 1;
+    const int Useless = 0;
+
+    [Fact]
+    public void Operator_sees_how_many_managers_found_an_answer_useless()
+    {
+        var question = GetFirstQuestionOfManual();
+
+        Game.Send(ApiHelper.RateManualAnswer(question.Id, Useless));
+
+        Assert.Equal($"1 of 1  {question.Question}", Server.ExecuteCommand("manual"));
     }
 
     /// <summary>Lets the manager have a success, after which the game may ask how they like it.</summary>
@@ -250,19 +262,24 @@ public sealed class FeedbackTests() : FeedbackManagerTests(hasOperator: true)
 
     /// <summary>A manager's profile has a setting for e-mails about the game.</summary>
     [Fact]
-    public void Operators_mailing_list_contains_only_subscribed_managers()
+    public void Operators_mailing_list_contains_a_manager_who_has_subscribed()
     {
-        // the answer to the operator's command "readers" if the list is empty
-        const string Nobody = "Nobody wants e-mails about the game.";
         Game.SetProfileField(ProfileField.Email, Email);
 
-        Game.SetProfileField(ProfileField.MailSubscription, "0");
-        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
-
         Game.SetProfileField(ProfileField.MailSubscription, "1");
+
         Assert.Equal(Email, Server.ExecuteCommand("readers"));
+    }
+
+    /// <summary>A manager's profile has a setting for e-mails about the game.</summary>
+    [Fact]
+    public void Operators_mailing_list_no_longer_contains_a_manager_who_has_unsubscribed()
+    {
+        Game.SetProfileField(ProfileField.Email, Email);
+        Game.SetProfileField(ProfileField.MailSubscription, "1");
 
         Game.SetProfileField(ProfileField.MailSubscription, "0");
-        Assert.Equal(Nobody, Server.ExecuteCommand("readers"));
+
+        Assert.Equal("Nobody wants e-mails about the game.", Server.ExecuteCommand("readers"));
     }
 }

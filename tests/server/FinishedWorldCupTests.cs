@@ -80,22 +80,21 @@ public sealed class FinishedWorldCupTests(FinishedWorldCup finishedCup) : IClass
     public void Manager_is_told_about_the_next_opponents_of_the_club(string beginning) =>
         Assert.Contains(World.Notices.NoticesOf(finishedCup.Manager), notice => notice.Message.StartsWith(beginning));
 
-    /// <summary>
-    /// In the world cup of this fixture, the manager's club has by far the best players, so it is among the first
-    /// three.
-    /// </summary>
+    /// <summary>The manager's club has by far the best players, so it is among the first three of the cup.</summary>
     [Fact]
     public void Club_with_the_best_players_earns_the_prize_for_one_of_the_first_places()
     {
-        long paid = World
-            .Bank.PaymentsOf(finishedCup.OwnClub, PaymentCurrency.Money)
-            .Where(payment => payment.Description.Contains("world cup", StringComparison.OrdinalIgnoreCase))
-            .Sum(payment => payment.Amount);
+        var clubWithBestPlayers = finishedCup.OwnClub;
 
-        int place = GetPlaceOf(finishedCup.OwnClub);
+        int place = GetPlaceOf(clubWithBestPlayers);
+        var prize = Assert.Single(ListPrizesOf(clubWithBestPlayers));
+
         Assert.InRange(place, 1, 3);
-        Assert.Equal(WorldCup.PrizeOf(place), paid);
+        Assert.Equal(WorldCup.PrizeOf(place), prize.Amount);
     }
+
+    IEnumerable<Payment> ListPrizesOf(Club club) =>
+        World.Bank.PaymentsOf(club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Cups);
 
     [Fact]
     public void Popup_and_finances_show_the_prize_of_the_world_cup()
@@ -166,18 +165,27 @@ public sealed class NextWorldCupTests : WorldCupManagerTests
     [Fact]
     public void World_cup_returns_next_season()
     {
-        StartNextMatchDay();
+        PlayWorldCup();
         int season = World.Calendar.Season;
-        while (!Cup.IsOver)
-            StartNextMatchDay();
 
-        // a season has twelve days
-        for (int days = 0; days < 12 && Cup.IsOver; days++)
-            AdvanceWorld(hours: 24);
+        WaitUntilNextWorldCupIsDrawn();
 
         Assert.Equal(season + 1, World.Calendar.Season);
-        // the new cup has been drawn, but not played yet
-        Assert.Equal("Match day 1", Days.MatchDayNames.Single());
+        Assert.Equal(["Match day 1"], Days.MatchDayNames);
+    }
+
+    void PlayWorldCup()
+    {
+        StartNextMatchDay();
+        while (!Cup.IsOver)
+            StartNextMatchDay();
+    }
+
+    void WaitUntilNextWorldCupIsDrawn()
+    {
+        const int DaysInSeason = 12;
+        for (int days = 0; days < DaysInSeason && Cup.IsOver; days++)
+            AdvanceWorld(hours: 24);
     }
 }
 

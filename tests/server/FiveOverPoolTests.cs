@@ -186,50 +186,71 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(PoolSearchState.Pending, bobsRequest.Status); // both keep waiting
     }
 
-    /// <summary>Plays in the pool until the manager has won.</summary>
-    void WinPoolMatch()
+    void ScaleSkills(float factor) =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
+        });
+
+    /// <summary>Plays a match with players who are so good that they can't lose.</summary>
+    MatchSummaryData WinPoolMatch()
     {
-        for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
-            if (PlayPoolMatch().IsMatchWinner)
-                return;
-        Assert.Fail("No match in the pool was won");
+        ScaleSkills(100);
+        var summary = PlayPoolMatch();
+        Assert.True(summary.IsMatchWinner);
+        return summary;
+    }
+
+    /// <summary>Plays a match for which the players have forgotten all that they can.</summary>
+    MatchSummaryData LosePoolMatch()
+    {
+        const int ManyMatches = 100;
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = ManyMatches); // new managers are helped
+        int id = StartPoolMatch();
+        ScaleSkills(0);
+        var summary = FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
+        Assert.False(summary.IsMatchWinner);
+        return summary;
     }
 
     [Fact]
-    public void Each_pool_win_pays_money_and_improves_the_rank()
+    public void Pool_win_pays_money_and_improves_the_rank()
     {
-        int wins = 0;
-        for (int i = 0; i < FiveOverPool.MatchesPerHour; i++)
-        {
-            int rankBefore = GetPoolPage().UserRank;
-            var summary = PlayPoolMatch();
-            if (!summary.IsMatchWinner)
-            {
-                Assert.Equal(0, summary.MoneyWon);
-                continue;
-            }
-            wins++;
-            Assert.Equal(FiveOverPool.Money, summary.MoneyWon);
-            Assert.True(GetPoolPage().UserRank < rankBefore);
-        }
-        Assert.NotEqual(0, wins);
+        int rankBefore = GetPoolPage().UserRank;
+
+        var win = WinPoolMatch();
+
+        Assert.Equal(6_000, win.MoneyWon);
+        Assert.True(GetPoolPage().UserRank < rankBefore);
     }
+
+    [Fact]
+    public void Lost_pool_match_pays_no_money() => Assert.Equal(0, LosePoolMatch().MoneyWon);
 
     /// <summary>After a match, the game shows how many places the manager has climbed.</summary>
     [Fact]
     public void Leaderboard_of_the_pool_shows_the_managers_climb()
     {
-        int rankBefore = GetPoolPage().UserRank;
+        int oldRank = GetPoolPage().UserRank;
         WinPoolMatch();
+        int newRank = GetPoolPage().UserRank;
 
         var board = GetLeaderboard(showsClimb: true);
 
-        Assert.Equal(rankBefore, board.PreviousUserRank);
-        Assert.Equal(GetPoolPage().UserRank, board.UserRank);
-        // the list begins with up to three managers who were ahead, followed by the manager's old place
-        int managersAhead = Math.Min(rankBefore - 1, 3);
-        var oldPlace = board.PreviousNeighbours[managersAhead];
-        Assert.Equal(Manager.ClubId, oldPlace.User.TeamId);
+        Assert.Equal(oldRank, board.PreviousUserRank);
+        Assert.Equal(newRank, board.UserRank);
+    }
+
+    /// <summary>The game shows a manager's old place between the neighbours there.</summary>
+    [Fact]
+    public void Leaderboard_of_the_pool_shows_the_three_managers_ahead_of_the_old_place()
+    {
+        WinPoolMatch();
+
+        var oldNeighbours = GetLeaderboard(showsClimb: true).PreviousNeighbours;
+
+        Assert.Equal(Manager.ClubId, oldNeighbours[3].User.TeamId);
     }
 
     [Fact]
@@ -335,24 +356,30 @@ public sealed class FiveOverPoolTests : ManagerTests
     /// <summary>After their first league, managers are no longer newcomers.</summary>
     void LeaveNewcomersLeague() => ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub)));
 
-    /// <summary>
-    /// Managers who are no longer newcomers get a reward for their second win of a day, and another for the fifth. The
-    /// page names the next one.
-    /// </summary>
+    /// <summary>Experienced managers get a reward for their second win of a day, and another for the fifth.</summary>
     [Fact]
     public void Pool_wins_of_experienced_managers_count_until_the_end_of_the_day()
     {
         LeaveNewcomersLeague();
         RecordPoolWins(4);
-        var today = GetPoolPage();
-        Assert.Equal("5 Glintcoins for 5 wins: you have 4", today.MegaRewardText);
+        Assert.Equal("5 Glintcoins for 5 wins: you have 4", GetPoolPage().MegaRewardText);
 
         TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
-        var tomorrow = GetPoolPage();
-        Assert.Equal("3 Glintcoins for 2 wins: you have 0", tomorrow.MegaRewardText);
-        // without the wins, the manager falls behind others
-        Assert.True(tomorrow.UserRank > today.UserRank);
+        Assert.Equal("3 Glintcoins for 2 wins: you have 0", GetPoolPage().MegaRewardText);
+    }
+
+    /// <summary>Managers are ranked by their wins of the day.</summary>
+    [Fact]
+    public void Experienced_manager_falls_behind_others_in_the_pool_on_the_next_day()
+    {
+        LeaveNewcomersLeague();
+        RecordPoolWins(4);
+        int rankToday = GetPoolPage().UserRank;
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+
+        Assert.True(GetPoolPage().UserRank > rankToday);
     }
 
     [Fact]
@@ -364,18 +391,19 @@ public sealed class FiveOverPoolTests : ManagerTests
     }
 
     /// <summary>
-    /// The leaderboard for the day should look as if computer managers had been playing since midnight, some of them more
-    /// than others.
+    /// The leaderboard should look as if computer managers had been playing since midnight, some more than others.
     /// </summary>
     [Fact]
     public void Computer_managers_have_different_numbers_of_pool_wins_by_noon()
     {
+        const int Noon = 12;
         LeaveNewcomersLeague(); // whose leaderboard is for the week
+        Assert.Equal(Noon, TestServer.Clock.GetUtcNow().Hour);
 
-        var winsAtNoon = GetLeaderboard().Leaders.ConvertAll(leader => leader.Wins);
+        var wins = GetLeaderboard().Leaders.ConvertAll(leader => leader.Wins);
 
-        Assert.True(winsAtNoon[0] > 5);
-        Assert.True(winsAtNoon.Distinct().Count() > 3);
+        Assert.True(wins.Max() > 5);
+        Assert.True(wins.Distinct().Count() > 3);
     }
 
     /// <summary>In an aimed match, the manager aims each ball.</summary>
@@ -429,16 +457,33 @@ public sealed class FiveOverPoolTests : ManagerTests
     }
 
     [Fact]
-    public void Daily_leaderboard_omits_managers_without_a_win()
+    public void Daily_leaderboard_lists_only_managers_who_have_won()
     {
         LeaveNewcomersLeague();
-        // a minute after midnight, hardly anybody has won
-        TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
+        WaitUntilMidnight();
+        RecordPoolWins(1); // nobody else has won yet
+
+        var leader = Assert.Single(GetLeaderboard().Leaders);
+
+        Assert.Equal(Manager.ClubId, leader.User.TeamId);
+    }
+
+    [Fact]
+    public void Daily_leaderboard_shows_the_managers_own_place_even_without_a_win()
+    {
+        LeaveNewcomersLeague();
+        WaitUntilMidnight();
 
         var board = GetLeaderboard();
 
-        Assert.DoesNotContain(board.Leaders, leader => leader.Wins == 0);
-        // the signed-in manager's own place is always shown
+        Assert.Empty(board.Leaders);
         Assert.Contains(board.Neighbours, neighbour => neighbour.User.TeamId == Manager.ClubId);
+    }
+
+    /// <summary>Advances the clock to the first minute of the next day.</summary>
+    void WaitUntilMidnight()
+    {
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(World.Clock.SecondsToTomorrow + 60));
+        GetPoolPage(); // the server only updates its world on a request
     }
 }

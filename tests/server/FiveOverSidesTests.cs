@@ -11,6 +11,11 @@ public sealed class FiveOverSidesTests : ManagerTests
     void SetBattingSkill(Cricketer player, int skill) =>
         ChangeWorld(() => World.Cricketers.Edit(player).BattingSeam = player.BattingSpin = skill);
 
+    /// <summary>Makes a player better than one of the six.</summary>
+    void Improve(Cricketer player) => SetBattingSkill(player, SkillPoints.Max / 2);
+
+    FiveOverLineupPage OpenLineupPage() => Game.Send(ApiHelper.GetFiveOverLineup());
+
     DashboardTask? GetAdvice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
 
     /// <summary>Saves the best six players as the side, and returns another player of the club.</summary>
@@ -30,51 +35,53 @@ public sealed class FiveOverSidesTests : ManagerTests
         var reserve = SaveBestSix();
         Assert.Null(GetAdvice());
 
-        SetBattingSkill(reserve, SkillPoints.Max / 2);
+        Improve(reserve);
 
         string replaced = World.FiveOverSides.ReplaceableBy(reserve, Club)!.Name;
         string advice = $"{reserve.Name} could replace {replaced} in your six";
         Assert.Equal(advice, GetAdvice()!.Title);
-        var page = Game.Send(ApiHelper.GetFiveOverLineup());
+        var page = OpenLineupPage();
         Assert.Equal(advice, page.Advice);
         Assert.Equal(reserve.Id, page.MissingPlayerId);
     }
 
-    /// <summary>
-    /// The manager has chosen six players for five-over matches, and another one becomes better than one of them.
-    /// </summary>
+    /// <summary>The manager has chosen six players for five-over matches, and another becomes better than one.</summary>
     [Fact]
     public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
     {
-        var reserve = SaveBestSix();
-        int oldSkill = reserve.BattingSeam;
-        SetBattingSkill(reserve, SkillPoints.Max / 2);
+        Improve(SaveBestSix());
         Assert.NotNull(GetAdvice());
 
-        Game.Send(ApiHelper.GetFiveOverLineup());
-        Assert.Null(GetAdvice());
+        OpenLineupPage();
 
-        // he isn't suggested again, even if he gets weaker, is left out once more, and then improves a second time
-        SetBattingSkill(reserve, oldSkill);
-        SaveBestSix();
-        SetBattingSkill(reserve, SkillPoints.Max / 2);
         Assert.Null(GetAdvice());
     }
 
-    /// <summary>
-    /// When a manager's data change, all devices load the page again. If that were a change too, it would never end.
-    /// </summary>
     [Fact]
-    public void Opening_the_page_of_the_six_does_not_count_as_a_change_of_the_managers_data()
+    public void Player_is_not_suggested_again_for_the_six_when_he_improves_a_second_time()
     {
         var reserve = SaveBestSix();
-        SetBattingSkill(reserve, SkillPoints.Max / 2); // he is better than one of the six now
+        int oldSkill = reserve.BattingSeam;
+        Improve(reserve);
+        OpenLineupPage();
 
-        // the server stores that the manager has seen the suggestion, but only on the first visit
-        Game.Send(ApiHelper.GetFiveOverLineup());
-        var secondVisit = Game.Send(ApiHelper.GetFiveOverLineup());
+        SetBattingSkill(reserve, oldSkill);
+        SaveBestSix();
+        Improve(reserve);
 
-        Assert.False(secondVisit.HasChangedOwnData);
+        Assert.Null(GetAdvice());
+    }
+
+    /// <summary>When a manager's data change, the game loads the open page again, so it would never stop.</summary>
+    [Fact]
+    public void Loading_the_lineup_page_again_does_not_change_the_managers_data()
+    {
+        Improve(SaveBestSix());
+
+        OpenLineupPage(); // stores that the manager has seen the advice to choose the improved player
+        var pageLoadedAgain = OpenLineupPage();
+
+        Assert.False(pageLoadedAgain.HasChangedOwnData);
     }
 
     /// <summary>
@@ -131,43 +138,25 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Equal(allRounder, FindReplaced(newcomer, batsman, batsman, batsman, bowler, bowler, allRounder));
     }
 
-    /// <summary>
-    /// The new player replaces the one whose departure leaves the strongest side. He is a bowler, so he can't make up
-    /// for the runs of a batsman.
-    /// </summary>
+    static readonly (int Batting, int Bowling)[] fiveStrongPlayers = [(13, 1), (13, 1), (13, 1), (1, 14), (11, 12)];
+
+    /// <summary>The new player bowls a little better than one of the six, and bats as badly.</summary>
     [Fact]
     public void New_player_in_the_six_replaces_the_one_who_contributes_least()
     {
-        var strongBatsman = (Batting: 13, Bowling: 1);
-        var strongBowler = (Batting: 1, Bowling: 14);
-        var strongAllRounder = (Batting: 11, Bowling: 12);
-        var weakestBowler = (Batting: 3, Bowling: 12);
+        var weakestPlayer = (Batting: 3, Bowling: 12);
         var newcomer = (Batting: 3, Bowling: 13);
 
-        var replaced = FindReplaced(
-            newcomer,
-            [strongBatsman, strongBatsman, strongBatsman, strongBowler, weakestBowler, strongAllRounder]
-        );
-
-        Assert.Equal(weakestBowler, replaced);
+        Assert.Equal(weakestPlayer, FindReplaced(newcomer, [.. fiveStrongPlayers, weakestPlayer]));
     }
 
-    /// <summary>A new player is only suggested if the side is stronger with him and without one of the six.</summary>
+    /// <summary>The new player bats worse than the batsmen of the six, and bowls worse than the others.</summary>
     [Fact]
     public void New_player_replaces_nobody_if_no_exchange_makes_the_six_stronger()
     {
-        var strongBatsman = (Batting: 13, Bowling: 1);
-        var strongBowler = (Batting: 1, Bowling: 14);
-        var strongAllRounder = (Batting: 11, Bowling: 12);
-        var weakestBowler = (Batting: 3, Bowling: 12);
-        // he bats worse than the three batsmen, and bowls worse than the three others
+        var bowler = (Batting: 3, Bowling: 12);
         var newcomer = (Batting: 11, Bowling: 10);
 
-        var replaced = FindReplaced(
-            newcomer,
-            [strongBatsman, strongBatsman, strongBatsman, strongBowler, weakestBowler, strongAllRounder]
-        );
-
-        Assert.Null(replaced);
+        Assert.Null(FindReplaced(newcomer, [.. fiveStrongPlayers, bowler]));
     }
 }

@@ -135,11 +135,20 @@ public class ForumTests : ManagerTests
     bool CanEditTitle(int post) => Game.Send(ApiHelper.GetPostEditOptions(post)).CanEditTitle;
 
     [Fact]
-    public void Title_and_topic_of_a_forum_post_can_be_changed_while_only_its_author_has_answered()
+    public void Title_of_a_forum_post_can_be_changed_until_somebody_else_has_answered()
+    {
+        int post = Post(Game, "First title");
+        Answer(Game, post, "One more thing");
+        Assert.True(CanEditTitle(post));
+
+        Answer(SignUp("Bob Ray"), post, "I agree");
+        Assert.False(CanEditTitle(post));
+    }
+
+    [Fact]
+    public void Author_can_change_title_and_topic_of_a_forum_post()
     {
         int id = Post(Game, "First title", "Text", ForumTopics.Leagues);
-        Answer(Game, id, "One more thing");
-        Assert.True(CanEditTitle(id));
 
         Game.ExpectSuccess(ApiHelper.UpdatePost(id, CreateForm("Second title", "Text", ForumTopics.Market)));
 
@@ -454,11 +463,11 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Lone_manager_is_told_once_that_only_computer_managers_read_the_forum()
     {
-        var firstPost = PostAndWaitForAnswers("What are traits?", "Somebody told me about them.", ForumTopics.Help);
-        var secondPost = PostAndWaitForAnswers("A fine day", "Nothing else", ForumTopics.Anything);
+        var firstPost = PostAndWaitForAnswers("Hello", "Is anybody here?", ForumTopics.Anything);
+        var secondPost = PostAndWaitForAnswers("Hello again", "Is anybody here?", ForumTopics.Anything);
 
-        string remark = Assert.Single(firstPost.Comments).GetPlainText();
-        Assert.StartsWith("Only computer managers read this.", remark);
+        string answer = Assert.Single(firstPost.Comments).GetPlainText();
+        Assert.StartsWith("Only computer managers read this.", answer);
         Assert.Empty(secondPost.Comments);
     }
 
@@ -474,31 +483,6 @@ public class ForumTests : ManagerTests
         }
         return [.. World.ForumThreads.Where(thread => !thread.IsHelp)];
     }
-
-    [Fact]
-    public void Computer_managers_write_at_most_one_forum_story_a_day()
-    {
-        const int Days = 8;
-
-        var stories = WaitForStories(Days);
-
-        // there isn't something to tell every day
-        Assert.InRange(stories.Count, 3, Days);
-        Assert.All(stories, story => Assert.True(World.Managers[story.ManagerId].IsComputer));
-    }
-
-    [Fact]
-    public void Computer_managers_write_each_forum_story_about_something_else()
-    {
-        var stories = WaitForStories(days: 8);
-
-        Assert.InRange(stories.Count, 3, 8);
-        Assert.Equal(stories.Count, stories.DistinctBy(story => story.Source).Count());
-    }
-
-    [Fact]
-    public void Computer_managers_like_some_of_the_forum_stories() =>
-        Assert.Contains(WaitForStories(days: 8), story => story.LikedBy.Count > 0);
 
     /// <summary>Makes the server believe that the manager hasn't opened the game for a long time.</summary>
     void PretendManagerIsAway()
@@ -529,20 +513,30 @@ public class ForumTests : ManagerTests
         Assert.Contains(stories, story => story.Id == firstPost.Id);
     }
 
-    /// <summary>Help posts tell prices, for example, which may have changed since the posts were written.</summary>
+    /// <summary>A price may have changed since a help post was written.</summary>
     [Fact]
-    public void Help_posts_in_the_forum_appear_once_and_state_current_values()
+    public void Help_posts_in_the_forum_state_current_prices()
     {
         OpenForum();
-        var help = World.ForumThreads.First(thread => thread.Title.StartsWith("A gym session"));
-        // the price has changed since the post was written
-        ChangeWorld(() => World.ForumThreads.Edit(help).Title = "A gym session costs 1");
+        var post = World.ForumThreads.First(thread => thread.Title == $"A gym session costs {Gym.Price}");
+        ChangeWorld(() => World.ForumThreads.Edit(post).Title = "A gym session costs 1");
 
-        var titles = Game.Send(ApiHelper.GetHelpfulPosts()).Posts.Posts.ConvertAll(post => post.Title);
+        Assert.Contains($"A gym session costs {Gym.Price}", ListTitlesOfHelpPosts());
+    }
 
-        Assert.Contains($"A gym session costs {Gym.Price}", titles);
+    [Fact]
+    public void Help_posts_in_the_forum_appear_once()
+    {
+        OpenForum();
+
+        var titles = ListTitlesOfHelpPosts();
+
+        Assert.NotEmpty(titles);
         Assert.Equal(titles.Distinct(), titles);
     }
+
+    List<string> ListTitlesOfHelpPosts() =>
+        Game.Send(ApiHelper.GetHelpfulPosts()).Posts.Posts.ConvertAll(post => post.Title);
 
     [Fact]
     public void Forum_pins_four_help_posts_of_which_the_home_page_shows_two()
@@ -641,4 +635,61 @@ public class ForumTests : ManagerTests
 
         Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);
     }
+}
+
+/// <summary>Tests the stories that computer managers have written in the forum within eight days.</summary>
+public sealed class ForumStoriesTests(ForumWithStories forum) : IClassFixture<ForumWithStories>
+{
+    List<ForumThread> Stories => [.. forum.StoriesByDay.SelectMany(stories => stories)];
+
+    [Fact]
+    public void Computer_managers_write_at_most_one_forum_story_a_day() =>
+        Assert.All(forum.StoriesByDay, stories => Assert.InRange(stories.Count, 0, 1));
+
+    /// <summary>There isn't something to tell every day.</summary>
+    [Fact]
+    public void Computer_managers_write_a_forum_story_on_some_days() => Assert.InRange(Stories.Count, 3, 8);
+
+    [Fact]
+    public void Forum_stories_are_written_by_computer_managers()
+    {
+        var authors = Stories.ConvertAll(story => forum.World.Managers[story.ManagerId]);
+
+        Assert.NotEmpty(authors);
+        Assert.All(authors, author => Assert.True(author.IsComputer));
+    }
+
+    [Fact]
+    public void Computer_managers_write_each_forum_story_about_something_else()
+    {
+        var sources = Stories.ConvertAll(story => story.Source);
+
+        Assert.NotEmpty(sources);
+        Assert.Equal(sources.Distinct(), sources);
+    }
+
+    [Fact]
+    public void Computer_managers_like_some_of_the_forum_stories() =>
+        Assert.Contains(Stories, story => story.LikedBy.Count > 0);
+}
+
+/// <summary>A forum after eight days, on each of which the manager has opened the game.</summary>
+public sealed class ForumWithStories : ManagerTests
+{
+    internal readonly List<List<ForumThread>> StoriesByDay = [];
+
+    public ForumWithStories()
+    {
+        for (int day = 0; day < 8; day++)
+        {
+            var earlierStories = ListStories();
+            Game.GetDashboard();
+            TestServer.Advance(TimeSpan.FromMinutes(15)); // a day in the game's world
+            StoriesByDay.Add([.. ListStories().Except(earlierStories)]);
+        }
+    }
+
+    internal new World World => base.World;
+
+    List<ForumThread> ListStories() => [.. World.ForumThreads.Where(thread => !thread.IsHelp)];
 }

@@ -92,16 +92,17 @@ public class FriendsTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 3));
     }
 
+    /// <summary>Managers can only give away Glintcoins that they have bought.</summary>
     [Fact]
     public void Friend_receives_Glintcoins_with_a_notice()
     {
-        BecomeFriendsWithGlintcoins(earned: 2, bought: 3);
+        BecomeFriendsWithGlintcoins(earned: 0, bought: 3);
         int bobsGlintcoinsBefore = Bob.Glintcoins;
 
         Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 2));
 
         Assert.Equal(bobsGlintcoinsBefore + 2, Bob.Glintcoins);
-        Assert.Equal(3 - 2, Ann.BoughtGlintcoins);
+        Assert.Equal(1, Ann.BoughtGlintcoins);
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.FindLatestUrgent(Bob)!.Message);
     }
 
@@ -329,16 +330,28 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
-    public void Computer_followers_appear_in_the_friends_list_but_not_as_tasks()
+    public void Friends_list_shows_the_latest_two_followers()
     {
-        var computerManagers = World.Managers.Where(manager => manager.IsComputer).Take(3).ToList();
+        var followers = GetFollowedByComputerManagers(count: 3);
 
-        ChangeWorld(() => computerManagers.ForEach(other => World.Friendships.Follow(other, Manager)));
+        var shownNames = GetFriendsPage(Game).Followers.Select(follower => follower.UserName);
 
-        // the list shows only the latest two
-        string[] latest = [computerManagers[2].Name, computerManagers[1].Name];
-        Assert.Equal(latest, GetFriendsPage(Game).Followers.Select(follower => follower.UserName));
+        Assert.Equal([followers[2].Name, followers[1].Name], shownNames);
+    }
+
+    /// <summary>Only a person may be waiting for the manager to follow back.</summary>
+    [Fact]
+    public void Home_page_has_no_task_for_followers_who_are_computer_managers()
+    {
+        GetFollowedByComputerManagers(count: 3);
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.Type == "FOLLOWER");
+    }
+
+    List<Manager> GetFollowedByComputerManagers(int count)
+    {
+        var followers = World.Managers.Where(manager => manager.IsComputer).Take(count).ToList();
+        ChangeWorld(() => followers.ForEach(follower => World.Friendships.Follow(follower, Manager)));
+        return followers;
     }
 
     [Fact]
@@ -352,11 +365,11 @@ public class FriendsTests : ManagerTests
             bobsGame.Send(ApiHelper.UnfollowTeam(Ann.ClubId));
         }
 
-        var notice = Assert.Single(World.Notices.NoticesOf(Ann), notice =>
-            notice.Message.StartsWith("Bob Ray now follows you.")
-        );
+        Assert.Single(World.Notices.NoticesOf(Ann), IsAboutBob);
         // the notice stays urgent, as the follower may be waiting for a reply
-        Assert.Equal(notice, World.Notices.FindLatestUrgent(Ann));
+        Assert.True(IsAboutBob(World.Notices.FindLatestUrgent(Ann)!));
+
+        static bool IsAboutBob(Notice notice) => notice.Message.StartsWith("Bob Ray now follows you.");
     }
 
     /// <summary>Follows a computer manager, and waits until the latter has decided whether to follow back.</summary>
@@ -469,11 +482,23 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Donated_reputation_lifts_a_friend_to_the_next_level()
     {
+        RequestReputation(missingPoints: 20);
+        Assert.Equal(6, Reputations.LevelOf(Bob));
+        int annsReputationBefore = Ann.Reputation;
+
+        Game.ExpectSuccess(ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id));
+
+        Assert.Equal(7, Reputations.LevelOf(Bob));
+        Assert.Equal(annsReputationBefore - 10, Ann.Reputation);
+    }
+
+    [Fact]
+    public void Managers_can_donate_all_the_reputation_that_they_do_not_need_to_keep_their_level()
+    {
         var donate = PrepareDonation(sparePoints: AnnsShare);
 
         Game.ExpectSuccess(donate);
 
-        // Ann has given all the points that she could spare without losing her level
         Assert.Equal(Reputations.PointsOf(6), Ann.Reputation);
         Assert.Equal(Reputations.PointsOf(7), Bob.Reputation);
     }
@@ -527,22 +552,22 @@ public class FriendsTests : ManagerTests
         Assert.DoesNotContain(friendsOfFriend, other => other.Id == Manager.Id || other.Id == friend.Id);
     }
 
-    /// <summary>
-    /// New managers can't play for stakes against clubs above the lowest division, unless the managers are friends.
-    /// </summary>
+    /// <summary>New managers can only play friendlies against clubs above the lowest division.</summary>
     [Fact]
-    public void Friends_of_friends_list_and_club_pages_agree_on_possible_challenges()
+    public void Friends_of_friends_list_and_club_pages_agree_on_who_only_plays_friendlies()
     {
         BecomeFriends(Manager, FindComputerManager(Personality.Warm));
 
         var friendsOfFriend = ListFriendsOfFriends();
 
-        Assert.Contains(friendsOfFriend, other => other.OnlyFriendliesReason != "");
+        Assert.Contains(friendsOfFriend, OnlyPlaysFriendlies);
         Assert.All(friendsOfFriend, other =>
-        {
-            var clubPage = Game.Send(ApiHelper.GetTeamPage(other.TeamId));
-            Assert.Equal(clubPage.CanPlayPaidMatches, other.OnlyFriendliesReason == "");
-        });
+            Assert.Equal(OnlyPlaysFriendliesOnClubPage(other), OnlyPlaysFriendlies(other))
+        );
+
+        static bool OnlyPlaysFriendlies(User manager) => manager.OnlyFriendliesReason != "";
+        bool OnlyPlaysFriendliesOnClubPage(User manager) =>
+            !Game.Send(ApiHelper.GetTeamPage(manager.TeamId)).CanPlayPaidMatches;
     }
 
     /// <summary>
@@ -566,13 +591,14 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Managers_of_the_same_league_are_suggested_as_friends()
     {
-        var otherManagers = World
-            .Leagues[OwnClub.LeagueId]
-            .Table.Select(standing => World.Clubs[standing.ClubId].ManagerId)
-            .Where(id => id != Manager.Id)
-            .Select(id => $"{id}");
+        var league = World.Leagues[OwnClub.LeagueId];
+        var rivals = league.Table.ConvertAll(standing => World.ManagerOf(standing.ClubId));
+        rivals.Remove(Manager);
 
-        Assert.Empty(otherManagers.Except(ListStrangers()));
+        var suggestedIds = ListStrangers();
+
+        Assert.NotEmpty(rivals);
+        Assert.All(rivals, rival => Assert.Contains($"{rival.Id}", suggestedIds));
     }
 
     [Fact]

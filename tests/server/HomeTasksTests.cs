@@ -29,20 +29,42 @@ public sealed class HomeTasksTests : ManagerTests
 
     /// <summary>A red dot in the menu marks each page on which the manager has something to do.</summary>
     [Fact]
-    public void Menu_marks_pages_with_open_tasks_once_they_are_unlocked()
+    public void Menu_marks_the_gym_once_it_is_unlocked()
     {
-        var player = EditFirstPlayer();
-        MakeTired(player);
-        MakeReadyForAcademy(player);
-        World.CoachCards.Draw(Manager, level: 1);
+        MakeTired(EditFirstPlayer());
+        Assert.DoesNotContain("Gym", GetPagesMarkedInMenu());
+
+        UnlockPages();
+
+        Assert.Contains("Gym", GetPagesMarkedInMenu());
+    }
+
+    /// <summary>
+    /// Every manager can set a line-up for the next fixture, open a free kit in the shop, give a jersey to the scout, and
+    /// send a player to the academy.
+    /// </summary>
+    [Fact]
+    public void Menu_marks_four_pages_for_every_manager_who_has_unlocked_them()
+    {
         Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
 
         UnlockPages();
 
-        // the line-up for the next fixture isn't set, the shop has a free kit each day, and the scout can use the
-        // jersey with which every manager starts
-        Assert.Equal(["Fixtures", "Shop", "Gym", "Scout", "EliteAcademy", "PersonalCoach"], GetPagesMarkedInMenu());
+        Assert.Equal(["Fixtures", "Shop", "Scout", "EliteAcademy"], GetPagesMarkedInMenu());
     }
+
+    [Fact]
+    public void Menu_marks_the_personal_coach_while_the_manager_has_a_coach_card()
+    {
+        UnlockPages();
+        Assert.DoesNotContain("PersonalCoach", GetPagesMarkedInMenu());
+
+        GiveCoachCard();
+
+        Assert.Contains("PersonalCoach", GetPagesMarkedInMenu());
+    }
+
+    void GiveCoachCard() => ChangeWorld(() => World.CoachCards.Draw(Manager, level: 1));
 
     [Fact]
     public void Gym_task_on_the_home_page_leads_to_the_gym()
@@ -55,20 +77,16 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.Equal(PageNames.Gym, gymTask.PageName);
     }
 
-    /// <summary>
-    /// The scout finds a better player with a jersey that has talent points. Every manager starts with an epic jersey
-    /// that has some.
-    /// </summary>
-    [Fact]
-    public void Menu_marks_the_scout_while_a_jersey_has_talent_points()
+    /// <summary>The scout needs a jersey with talent points to find a better player.</summary>
+    [Theory]
+    [InlineData(1000, true), InlineData(0, false)]
+    public void Menu_marks_the_scout_only_if_a_jersey_has_talent_points(int talentPoints, bool isMarked)
     {
         UnlockPages();
-        Manager.Scouting.GainsOf(CommonRarity).Jerseys = 1; // without talent points
-        Assert.Contains("Scout", GetPagesMarkedInMenu());
 
-        ChangeWorld(() => World.Managers.Edit(Manager).Scouting.Epic.Talent = 0);
+        ChangeWorld(() => World.Managers.Edit(Manager).Scouting.Epic.Talent = talentPoints);
 
-        Assert.DoesNotContain("Scout", GetPagesMarkedInMenu());
+        Assert.Equal(isMarked, GetPagesMarkedInMenu().Contains("Scout"));
     }
 
     const int CommonRarity = 1;
@@ -311,23 +329,27 @@ public sealed class HomeTasksTests : ManagerTests
         string? GetTitleOfTask() => GetTasks().Find(task => task.PageName == PageNames.DailyGoals)?.Title;
     }
 
-    /// <summary>Points of reached goals fill a kit. While it is full, no more points can be collected.</summary>
+    /// <summary>Reached goals earn points that fill a kit. While it is full, no more points can be collected.</summary>
     [Fact]
     public void Reached_match_goal_is_not_a_task_while_a_full_kit_must_be_opened_first()
     {
-        const int RunsOfMatchGoal = 60;
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, RunsOfMatchGoal));
-        ReachLineupGoalWhosePointsFillKit();
-        Assert.True(IsMatchGoalATask());
+        ReachMatchGoal();
 
-        Game.Send(ApiHelper.CollectGoalPoints(Goals.Lineup.Type)); // fills the kit
+        FillKit();
         Assert.False(IsMatchGoalATask());
 
-        Game.Send(ApiHelper.CollectGoalKit(cardPackageId: 1));
+        OpenKit();
         Assert.True(IsMatchGoalATask());
 
         bool IsMatchGoalATask() => GetTasks().Exists(task => task.Type == TaskKind.FiveOver);
     }
+
+    /// <summary>The first goal of each manager is to score 60 runs in five-over matches.</summary>
+    void ReachMatchGoal() => ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, times: 60));
+
+    void FillKit() => ChangeWorld(() => World.Managers.Edit(Manager).Goals.Points = Goals.FullKit);
+
+    void OpenKit() => Game.ExpectSuccess(ApiHelper.CollectGoalKit(cardPackageId: 1));
 
     /// <summary>
     /// Reaches the daily goal to set a line-up. Its points are just enough to fill the manager's kit.
@@ -339,11 +361,12 @@ public sealed class HomeTasksTests : ManagerTests
             World.Managers.Edit(Manager).Goals.Points = Goals.FullKit - Goals.Lineup.Points;
         });
 
-    /// <summary>The home page marks the task as one that can wait while the gym has too few sessions.</summary>
+    /// <summary>The gym's sessions refill with time. Until there are enough, the task is one that can wait.</summary>
     [Fact]
     public void Gym_task_becomes_current_when_enough_sessions_have_refilled()
     {
-        NeedSessionsThatHaveJustBeenUsed();
+        TireOnePlayer();
+        SetGymSessions(free: 0);
         var timeToWait = TimeSpan.FromSeconds(GetGymTask().TimeLeft);
         var fiveSeconds = TimeSpan.FromSeconds(5);
 
@@ -356,9 +379,8 @@ public sealed class HomeTasksTests : ManagerTests
 
     DashboardTask GetGymTask() => GetTasks().Single(task => task.PageName == PageNames.Gym);
 
-    /// <summary>Unlocks the gym, lets one player need it, and uses up all its sessions.</summary>
-    void NeedSessionsThatHaveJustBeenUsed()
-    {
+    /// <summary>Unlocks the gym, which only one player of the club needs.</summary>
+    void TireOnePlayer() =>
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Gym.MinLevel);
@@ -366,8 +388,6 @@ public sealed class HomeTasksTests : ManagerTests
                 World.Cricketers.Edit(player).Fitness = 5000;
             MakeTired(World.PlayersOf(Club)[0]);
         });
-        SetGymSessions(free: 0);
-    }
 
     /// <summary>Returns the page on which the home page proposes to improve players next.</summary>
     string GetRecommendedPage() => Game.GetDashboard().PlayerUpgradeButtonData.Type;
@@ -401,19 +421,23 @@ public sealed class HomeTasksTests : ManagerTests
         ScheduleTraining();
         MakeReadyForAcademy(EditFirstPlayer());
 
-        const string EliteAcademy = "EA";
         Assert.Equal(EliteAcademy, GetRecommendedPage());
     }
+
+    // the names of recommended pages in responses
+    const string EliteAcademy = "EA";
+    const string PersonalCoach = "PCC";
 
     [Fact]
     public void Manager_with_a_coach_card_is_led_to_the_personal_coach_rather_than_the_academy()
     {
         UnlockPages();
-        ScheduleTraining(); // otherwise, the manager would be led to the training first
+        ScheduleTraining();
         MakeReadyForAcademy(EditFirstPlayer());
-        World.CoachCards.Draw(Manager, level: 1);
+        Assert.Equal(EliteAcademy, GetRecommendedPage());
 
-        const string PersonalCoach = "PCC";
+        GiveCoachCard();
+
         Assert.Equal(PersonalCoach, GetRecommendedPage());
     }
 

@@ -23,17 +23,25 @@ public sealed class IndependenceCupDrawTests(DrawnIndependenceCup drawnCup) : IC
     List<ClubMatch> ListMatchesOnHomePage() =>
         [.. Game.GetDashboard().Slides.Select(slide => World.Matches.Find(slide.MatchData.Id)).OfType<ClubMatch>()];
 
-    /// <summary>The club plays in the cup with five teams, but the home page has no room for all matches.</summary>
+    /// <summary>The club plays in the cup with five teams, but the home page has room for only one of their matches.</summary>
     [Fact]
-    public void Home_page_shows_the_first_teams_match_and_the_next_one_in_the_league()
+    public void Home_page_shows_the_cup_match_of_the_first_team()
     {
-        var matches = ListMatchesOnHomePage();
+        var cupMatch = Assert.Single(ListMatchesOnHomePage(), match => match.Kind == IndependenceCup.Kind);
 
-        var cupMatch = Assert.Single(matches, match => match.Kind == IndependenceCup.Kind);
-        var teamInCupMatch = World.CupRounds.EntryOf(cupMatch, drawnCup.OwnClub);
         var firstTeam = drawnCup.Entries[0];
-        Assert.Equal(firstTeam, teamInCupMatch);
-        Assert.Contains(matches, match => match.LeagueId != 0);
+        Assert.Equal(firstTeam, World.CupRounds.EntryOf(cupMatch, drawnCup.OwnClub));
+    }
+
+    [Fact]
+    public void Home_page_shows_the_next_league_match_besides_the_cup()
+    {
+        var nextLeagueMatch = World
+            .MatchesOf(drawnCup.OwnClub.Id)
+            .Where(match => match.LeagueId != 0 && match.Status == MatchStatus.Future)
+            .MinBy(match => match.StartsAt);
+
+        Assert.Contains(nextLeagueMatch, ListMatchesOnHomePage());
     }
 
     /// <summary>Several teams of the club can play at the same time, so the number of matches varies.</summary>

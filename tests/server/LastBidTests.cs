@@ -4,9 +4,9 @@ namespace Vantrel.Server.Tests;
 /// Tests an auction in which a hundred managers bid for the same player in the last seconds, while the server is
 /// restarted. The tests share the auction, because they only read.
 /// </summary>
-public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<ContestedAuction>
+public sealed class LastBidTests(ContestedAuction endedAuction) : IClassFixture<ContestedAuction>
 {
-    World World => auction.World;
+    World World => endedAuction.World;
 
     /// <summary>
     /// The price is the highest bid. If it were lower than one that was accepted, that bid would have been lost.
@@ -14,33 +14,36 @@ public sealed class LastBidTests(ContestedAuction auction) : IClassFixture<Conte
     [Fact]
     public void Server_keeps_all_accepted_bids_when_it_is_restarted()
     {
-        Assert.True(auction.Price >= auction.HighestAcceptedBid);
+        Assert.True(endedAuction.Price >= endedAuction.HighestAcceptedBid);
     }
 
     /// <summary>Each bid must be higher than the one before.</summary>
     [Fact]
     public void Simultaneous_bids_all_differ_in_their_amount()
     {
-        Assert.NotEmpty(auction.Bids);
-        Assert.Equal(auction.BidCount, auction.Bids.Distinct().Count());
+        Assert.NotEmpty(endedAuction.Bids);
+        Assert.Equal(endedAuction.BidCount, endedAuction.Bids.Distinct().Count());
     }
 
     /// <summary>A hundred managers have bid for the player at the same time.</summary>
     [Fact]
     public void Player_joins_only_the_highest_bidders_club()
     {
-        Assert.Equal(auction.WinnerId, World.Cricketers[auction.PlayerId].ClubId);
-        var newClub = Assert.Single(World.Clubs, club => club.PlayerIds.Contains(auction.PlayerId));
-        Assert.Equal(auction.WinnerId, newClub.Id);
+        var highestBidder = World.Clubs[endedAuction.WinnerId];
+
+        var clubsWithPlayer = World.Clubs.Where(club => club.PlayerIds.Contains(endedAuction.PlayerId));
+
+        Assert.Equal([highestBidder], clubsWithPlayer);
+        Assert.Equal(highestBidder.Id, World.Cricketers[endedAuction.PlayerId].ClubId);
     }
 
     /// <summary>A hundred managers have bid for a player, and each had the same amount of money before.</summary>
     [Fact]
     public void Only_the_highest_bidder_pays()
     {
-        var others = auction.HumanClubs.FindAll(club => club.Id != auction.WinnerId);
+        var others = endedAuction.HumanClubs.FindAll(club => club.Id != endedAuction.WinnerId);
 
-        Assert.Equal(ContestedAuction.StartMoney - auction.Price, World.Clubs[auction.WinnerId].Money);
+        Assert.Equal(ContestedAuction.StartMoney - endedAuction.Price, World.Clubs[endedAuction.WinnerId].Money);
         Assert.Equal(ContestedAuction.ManagerCount - 1, others.Count);
         Assert.All(others, club => Assert.Equal(ContestedAuction.StartMoney, club.Money));
     }

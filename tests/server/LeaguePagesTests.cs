@@ -21,17 +21,28 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     LeaguePage GetLeaguePage(string idOrName = "0") => Game.Send(ApiHelper.GetLeaguePage(idOrName));
 
     [Fact]
-    public void League_page_shows_the_managers_league_and_live_match()
+    public void League_page_shows_the_managers_league()
     {
         var page = GetLeaguePage();
 
         Assert.Equal(League.Id, page.League.Id);
         Assert.Equal("VII.3", page.League.Name); // the third league of division 7
         Assert.Equal(7, page.League.DivisionId);
-        Assert.True(page.ShowPlayoffsTab); // at any time of the season
+    }
+
+    /// <summary>The fourth round of the season has begun.</summary>
+    [Fact]
+    public void League_page_shows_the_live_match_instead_of_a_countdown()
+    {
+        var page = GetLeaguePage();
+
         Assert.Equal("LIVE", page.NextLeagueMatch.Status);
         Assert.Equal(0, page.SecondsUntilNextMatch);
     }
+
+    [Fact]
+    public void League_page_has_a_tab_for_the_playoffs_from_the_start_of_the_season() =>
+        Assert.True(GetLeaguePage().ShowPlayoffsTab);
 
     /// <summary>A win earns two points, and a tie one. The first four clubs reach the playoffs.</summary>
     [Fact]
@@ -110,24 +121,30 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     [Fact]
     public void Bowlers_have_taken_all_wickets_that_the_clubs_have_lost()
     {
-        var matches = Game.Send(ApiHelper.GetLeagueFixturesData(OwnLeague, showFullSchedule: 1))
-            .MatchDays.SelectMany(round => round.Matches)
-            .Where(match => match.IsMatchEnded());
-        int lostWickets = matches.Sum(match => CountWickets(match.HomeTeamScore) + CountWickets(match.AwayTeamScore));
+        int lostWickets = CountWicketsInFixtureList();
 
-        Assert.Equal(lostWickets, FiguresOfPlayers.Sum(player => player.Wickets));
-
-        // scores are written as "runs/wickets"
-        static int CountWickets(string score) => int.Parse(score.Split('/')[1]);
+        Assert.NotEqual(0, lostWickets);
+        Assert.Equal(lostWickets, SumOfPlayers(player => player.Wickets));
     }
+
+    int SumOfPlayers(Func<Figures, int> figure) => FiguresOfPlayers.Sum(figure);
+
+    /// <summary>Adds up the wickets in the scores of all matches that have ended. A score is "runs/wickets".</summary>
+    int CountWicketsInFixtureList() =>
+        Game.Send(ApiHelper.GetLeagueFixturesData(OwnLeague, showFullSchedule: 1))
+            .MatchDays.SelectMany(round => round.Matches)
+            .Where(match => match.IsMatchEnded())
+            .SelectMany(match => new[] { match.HomeTeamScore, match.AwayTeamScore })
+            .Sum(score => int.Parse(score.Split('/')[1]));
 
     /// <summary>Bowlers get most wickets with the help of a fielder, who catches or stumps the batsman.</summary>
     [Fact]
     public void Fielders_have_helped_to_take_most_wickets()
     {
-        int wickets = FiguresOfPlayers.Sum(player => player.Wickets);
-        int catchesAndStumpings = FiguresOfPlayers.Sum(player => player.Catches + player.Stumpings);
-        Assert.InRange(catchesAndStumpings, wickets / 2, wickets);
+        int wicketsWithHelp = SumOfPlayers(player => player.Catches + player.Stumpings);
+        int otherWickets = SumOfPlayers(player => player.Wickets) - wicketsWithHelp;
+
+        Assert.InRange(otherWickets, 0, wicketsWithHelp);
     }
 
     [Fact]
@@ -260,21 +277,22 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(scores.OrderDescending(), records.Select(record => record.Total));
     }
 
-    /// <summary>A successful chase that takes all 120 balls has none to spare, so it isn't among the biggest wins.</summary>
+    /// <summary>A side that needs all of its 120 balls to win has none to spare, so that is no record.</summary>
     [Fact]
     public void Club_records_list_all_wins_except_those_by_the_last_ball()
     {
         var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
-        // a side that chases a target wins "by 3 wickets", and others "by 20 runs"
-        var chases = wins.FindAll(match => match.Result.Contains("wicket"));
-        int winsByLastBall = chases.Count(match => match.ScoreOf(LeadingClub.Id).Balls == 120);
+        int winsByLastBall = wins.Count(IsWonByLastBall);
 
         var records = GetRecordsOfLeadingClub();
 
         Assert.NotEmpty(wins);
-        // there have been so few matches that the lists have room for all wins
         Assert.Equal(wins.Count - winsByLastBall, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
     }
+
+    /// <summary>Whether the side that batted second, and so won "by 3 wickets", has used all balls.</summary>
+    static bool IsWonByLastBall(ClubMatch match) =>
+        match.Result.Contains("wicket") && match.ScoreOf(match.WinnerId).Balls == 120;
 
     [Fact]
     public void Records_of_a_clubs_first_season_are_its_records_of_all_time()
@@ -304,27 +322,40 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(League, AllStars.LeagueOf(teamId, World));
     }
 
+    /// <summary>Three rounds of the season are over, and the fourth has begun.</summary>
     [Fact]
-    public void Club_page_lists_the_live_match_and_the_latest_ended_matches_first()
+    public void Club_page_lists_the_live_match()
     {
-        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
+        var match = Assert.Single(Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id)).LiveMatches);
+        Assert.Equal("LIVE", match.Status);
+    }
 
-        Assert.Single(matches.LiveMatches);
-        Assert.Equal(matches.EndedMatches.OrderByDescending(match => match.StartTime), matches.EndedMatches);
+    /// <summary>Three rounds of the season are over, and the fourth has begun.</summary>
+    [Fact]
+    public void Club_page_lists_the_latest_ended_match_first()
+    {
+        var startTimes = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id))
+            .EndedMatches.ConvertAll(match => match.StartTime);
+
+        Assert.True(startTimes.Count >= 3);
+        Assert.Equal(startTimes.OrderDescending(), startTimes);
     }
 
     [Fact]
-    public void Club_page_lists_the_next_three_matches_or_all_of_them()
+    public void Club_page_lists_the_next_three_matches()
     {
-        const int RoundInProgress = 1;
-        const int RoundsLeft = AllRounds - LeagueInSeason.RoundsPlayed - RoundInProgress;
+        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id)).FutureMatches;
+        Assert.Equal(3, matches.Count);
+    }
 
-        var matches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id));
-        Assert.Equal(3, matches.FutureMatches.Count);
+    /// <summary>Of the season's 18 rounds, three are over, and the fourth has begun.</summary>
+    [Fact]
+    public void Club_page_can_list_all_matches_that_are_left_this_season()
+    {
+        var page = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id, seasonId: 1, showAllFutureMatches: 1));
 
-        var allMatches = Game.Send(ApiHelper.GetTeamMatches(OwnClub.Id, seasonId: 1, showAllFutureMatches: 1));
-        Assert.Equal(RoundsLeft, allMatches.FutureMatches.Count);
-        Assert.All(allMatches.FutureMatches, match => Assert.True(match.StartTime > 0));
+        Assert.Equal(14, page.FutureMatches.Count);
+        Assert.All(page.FutureMatches, match => Assert.True(match.StartTime > 0));
     }
 }
 

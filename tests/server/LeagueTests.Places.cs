@@ -59,36 +59,44 @@ public partial class LeagueTests
     public void Managers_are_told_which_club_has_joined_their_league()
     {
         JoinLowestDivision();
-        string newClub = Club.Name;
         var league = FirstLeagueOfLowestDivision;
+        string newClub = Club.Name;
+        string lastClub = World.Clubs[league.Table[^1].ClubId].Name;
         var neighbour = World.ManagerOf(league.Table[0].ClubId);
         LetReceiveNotices(neighbour);
-        string replacedClub = World.Clubs[league.Table[^1].ClubId].Name;
 
         Game.Send(ApiHelper.SwitchLeague(league.Id));
 
-        var messages = World.Notices.NoticesOf(neighbour).ConvertAll(notice => notice.Message);
-        Assert.Contains($"{newClub} have replaced {replacedClub} in our league.", messages);
+        var notices = World.Notices.NoticesOf(neighbour).Select(notice => notice.Message);
+        Assert.Contains($"{newClub} have replaced {lastClub} in our league.", notices);
     }
 
     /// <summary>Turns a computer manager into a human one, because only those get notices.</summary>
     void LetReceiveNotices(Manager manager) => ChangeWorld(() => World.Managers.Edit(manager).IsComputer = false);
 
-    /// <summary>
-    /// The home page welcomes clubs that are new to a division, but this one only moves to another league of the same.
-    /// </summary>
+    /// <summary>After a club's first round in a new division, the home page welcomes it there.</summary>
     [Fact]
     public void Club_that_changes_leagues_is_not_welcomed_to_its_own_division()
     {
         JoinLowestDivision();
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
 
-        AdvanceToMatch(round: 0); // the season of the league begins with round 0
-        Assert.Equal("LIVE", Game.GetDashboard().CurrentOrNextMatch.Status);
-        // after the first round, a club that is new to the division would be welcomed
         PlayRounds(1);
 
         Assert.False(Game.GetDashboard().HasJoinedLeagueInMidSeason);
+    }
+
+    [Fact]
+    public void Home_page_shows_the_live_match_in_the_new_league_after_a_change()
+    {
+        JoinLowestDivision();
+        Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
+
+        var match = AdvanceToMatch(round: 0);
+
+        var shownMatch = Game.GetDashboard().CurrentOrNextMatch;
+        Assert.Equal(match.Id, shownMatch.Id);
+        Assert.Equal("LIVE", shownMatch.Status);
     }
 
     /// <summary>A club is stronger in a match for which its manager has prepared.</summary>
@@ -107,21 +115,23 @@ public partial class LeagueTests
         Assert.Equal(BoostOfFullPreparation, World.Preparations.BoostOf(Club, newMatch));
     }
 
-    /// <summary>Full preparation for a match earns a Glintcoin.</summary>
+    /// <summary>Full preparation for a match earns a Glintcoin, and still counts in another league.</summary>
     [Fact]
     public void Match_preparation_is_not_rewarded_again_after_a_change_of_leagues()
     {
-        JoinLowestDivision(); // new clubs can't change leagues before that
+        JoinLowestDivision();
         int glintcoinsBefore = Manager.Glintcoins;
         PrepareFully(World.Preparations.NextMatchOf(Manager)!);
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
 
         Game.Send(ApiHelper.SwitchLeague(FirstLeagueOfLowestDivision.Id));
-        // as one of the parts of the preparation, this match could bring the reward again
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
+        PrepareALittleMore();
 
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
     }
+
+    /// <summary>Five-over matches are part of the preparation, too.</summary>
+    void PrepareALittleMore() => ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
 
     /// <summary>
     /// Does all that counts as preparation for a match: training, a line-up and two five-over matches.
@@ -217,33 +227,41 @@ public partial class LeagueTests
     {
         var league = JoinLowestDivision();
         var place = league.StandingOf(Club.Id);
-
         BeginFirstMatchAsStrongClub();
-        GiveToAnotherClub(place, fromLeague: 0);
-        GiveToAnotherClub(place, fromLeague: 1);
+
+        LetTwoOtherClubsTakeOver(place);
         FinishWonMatch(league);
 
         const string OneWin = "W";
         Assert.Equal(OneWin, place.Form);
+    }
+
+    /// <summary>Managers can swap their places in two leagues at any time, even during a match.</summary>
+    [Fact]
+    public void Each_club_has_played_one_match_after_a_round_in_which_places_were_swapped()
+    {
+        var league = JoinLowestDivision();
+        BeginFirstMatchAsStrongClub();
+
+        LetTwoOtherClubsTakeOver(league.StandingOf(Club.Id));
+        FinishWonMatch(league);
+
         Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
     }
 
     /// <summary>Managers can swap their places in two leagues at any time, but a club keeps its history.</summary>
     [Fact]
-    public void Win_counts_once_in_the_history_of_a_club_that_loses_its_league_place_during_the_match()
+    public void Win_stays_in_the_history_of_a_club_that_gives_away_its_place_during_the_match()
     {
         var league = JoinLowestDivision();
-        var place = league.StandingOf(Club.Id);
-
         BeginFirstMatchAsStrongClub();
-        GiveToAnotherClub(place, fromLeague: 0);
-        GiveToAnotherClub(place, fromLeague: 1);
+
+        LetTwoOtherClubsTakeOver(league.StandingOf(Club.Id));
         FinishWonMatch(league);
 
         var season = World.ClubRecords.SeasonsOf(Club).Last();
         Assert.Equal(1, season.HomeWon + season.AwayWon);
         Assert.Equal(0, season.HomeTied + season.HomeLost + season.AwayTied + season.AwayLost);
-        Assert.Empty(TestServer.LogLines);
     }
 
     /// <summary>Makes the club so strong that it is sure to win, and waits until its first match has begun.</summary>
@@ -253,14 +271,18 @@ public partial class LeagueTests
         AdvanceToMatch(round: 0);
     }
 
-    /// <summary>Lets the first club of another league swap places with the club that has this place now.</summary>
-    /// <param name="fromLeague">The number of the other league in the lowest division, from 0.</param>
-    void GiveToAnotherClub(Standing place, int fromLeague)
+    /// <summary>Swaps a place with a club of another league, and then with one of a third league.</summary>
+    void LetTwoOtherClubsTakeOver(Standing place)
     {
-        var oldClub = World.Clubs[place.ClubId];
-        var newClub = World.Clubs[World.Pyramid.LeaguesOf(Pyramid.Divisions)[fromLeague].Table[0].ClubId];
-        ChangeWorld(() => World.LeaguePlaces.Swap(oldClub, newClub));
-        Assert.Equal(newClub.Id, place.ClubId);
+        SwapWithFirstClubOf(World.Pyramid.LeaguesOf(Pyramid.Divisions)[0]);
+        SwapWithFirstClubOf(World.Pyramid.LeaguesOf(Pyramid.Divisions)[1]);
+
+        void SwapWithFirstClubOf(ClubLeague league)
+        {
+            var newClub = World.Clubs[league.Table[0].ClubId];
+            ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[place.ClubId], newClub));
+            Assert.Equal(newClub.Id, place.ClubId);
+        }
     }
 
     /// <summary>Waits until the first round of a league is over, in which the manager's club has won.</summary>
@@ -270,6 +292,7 @@ public partial class LeagueTests
             AdvanceMinutes(1);
         var match = World.MatchesIn[league.Id].Find(match => match.Has(Club.Id) && match.Round == 0)!;
         Assert.Equal(Club.Id, match.WinnerId);
+        Assert.Empty(TestServer.LogLines); // which would tell of errors
     }
 
     const int OfferedGlintcoins = 5;

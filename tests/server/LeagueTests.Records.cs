@@ -52,15 +52,19 @@ public sealed partial class LeagueTests
     [Fact]
     public void Club_has_no_records_of_the_season_before_its_first_match()
     {
-        string noRecords = new TeamRecords().EncodeToJson();
-        // the leagues of newcomers don't follow the seasons
         JoinLowestDivision();
         PlayRounds(1);
-        Assert.NotEqual(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
+        Assert.True(HasRecordsOfSeason());
 
         BeginNextSeason();
 
-        Assert.Equal(noRecords, GetRecords(Club, ofAllTime: false).EncodeToJson());
+        Assert.False(HasRecordsOfSeason());
+    }
+
+    bool HasRecordsOfSeason()
+    {
+        string noRecords = new TeamRecords().EncodeToJson();
+        return GetRecords(Club, ofAllTime: false).EncodeToJson() != noRecords;
     }
 
     void BeginNextSeason() => ChangeWorld(World.Seasons.Run);

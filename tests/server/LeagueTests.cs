@@ -178,14 +178,15 @@ public sealed partial class LeagueTests : ManagerTests
     static List<LeagueStanding> GetLeaguePreview(GameClient game) =>
         game.Send(ApiHelper.GetQualifierLeaguePage(0)).League.Table;
 
-    /// <summary>Signs up a club with a crest that all other clubs have, too.</summary>
-    GameClient SignUpWithCommonCrest(string club, int crest)
-    {
+    void GiveAllClubsTheCrest(int crest) =>
         ChangeWorld(() =>
         {
-            foreach (var other in World.Clubs.Where(other => !World.IsHumanClub(other.Id)))
-                World.Clubs.Edit(other).Logo = $"logo_{crest}";
+            foreach (var club in World.Clubs.Where(club => !World.IsHumanClub(club.Id)))
+                World.Clubs.Edit(club).Logo = $"logo_{crest}";
         });
+
+    GameClient SignUpWithCrest(string club, int crest)
+    {
         var newClub = GameClient.CreateClubData("Bob Ray", club, seed: 2);
         newClub.FoundingDetails.LogoNumber = $"{crest}";
 
@@ -197,7 +198,9 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Other_clubs_give_up_the_crest_that_a_new_club_has_chosen()
     {
-        SignUpWithCommonCrest("York Rams", crest: 5);
+        GiveAllClubsTheCrest(5);
+
+        SignUpWithCrest("York Rams", crest: 5);
 
         var clubWithCrest = Assert.Single(World.Clubs, club => club.Logo == "logo_5");
         Assert.Equal("York Rams", clubWithCrest.Name);
@@ -206,14 +209,13 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Clubs_in_the_league_of_a_new_club_have_different_crests()
     {
-        const int ClubsInLeague = 8;
-        var game = SignUpWithCommonCrest("York Rams", crest: 5);
+        GiveAllClubsTheCrest(5);
 
-        var crests = game.JoinLeague().League.Table.ConvertAll(club => club.ClubLogoUrl);
+        var league = SignUpWithCrest("York Rams", crest: 5).JoinLeague().League;
 
-        // the new club keeps the crest that all others had too
+        var crests = league.Table.ConvertAll(club => club.ClubLogoUrl);
         Assert.Contains("logo_5", crests);
-        Assert.Equal(ClubsInLeague, crests.Distinct().Count());
+        Assert.Equal(8, crests.Distinct().Count());
     }
 
     /// <summary>Players train for the next match, but after the regular rounds, only the best clubs play on.</summary>
@@ -278,7 +280,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(0, news.Money);
     }
 
-    /// <summary>The first four clubs of the table play for the cup.</summary>
+    /// <summary>There are two trophies: one for the first place, and the cup for which the best four play.</summary>
     [Theory]
     [InlineData(1, true, "We came 1st and won the cup. Next time we want both again!")]
     [InlineData(2, true, "We came 2nd and won the cup. Next time we want to come first, too!")]
@@ -290,21 +292,21 @@ public sealed partial class LeagueTests : ManagerTests
         ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueChange));
-        Assert.Contains(text, popup.LeagueOutcome.EncodeToJson());
+        Assert.Contains(text, popup.LeagueOutcome.Description);
     }
 
+    /// <summary>Two seasons end before the manager looks at the news.</summary>
     [Fact]
     public void Season_news_replace_those_of_the_season_before()
     {
         FinishFirstDivision(place: 1, hasWonCup: false);
         ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
-        // the next season ends before the manager has seen the news
         MoveClubTo(place: 2);
         ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueChange));
-        Assert.Contains("We came 2nd", popup.LeagueOutcome.EncodeToJson());
+        Assert.Contains("We came 2nd", popup.LeagueOutcome.Description);
     }
 
     /// <summary>After the season, the best four clubs of a league play for its cup in the playoffs.</summary>
@@ -461,18 +463,14 @@ public sealed partial class LeagueTests : ManagerTests
     [Fact]
     public void Inbox_keeps_only_the_latest_five_league_results()
     {
-        const int ResultsInInbox = 5;
         var league = JoinLowestDivision();
-        var match = PlayRounds(1);
+        var matches = World.MatchesIn[league.Id].FindAll(match => match.Has(Club.Id));
 
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < 30; i++)
-                World.LeagueNews.NotifyOfResult(Club, league, match);
-        });
+        ChangeWorld(() => matches.ForEach(match => World.LeagueNews.NotifyOfResult(Club, league, match)));
 
         var results = World.Notices.NoticesOf(Manager).FindAll(notice => notice.Page == PageNames.MatchSummary);
-        Assert.Equal(ResultsInInbox, results.Count);
+        var latestFive = matches.TakeLast(5).Reverse();
+        Assert.Equal(latestFive.Select(match => match.Id), results.Select(notice => notice.PageId));
     }
 
     [Fact]
@@ -528,25 +526,25 @@ public sealed partial class LeagueTests : ManagerTests
         float usualGain = PassSeason(rivals);
 
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
-        float gainBehindStrongClub = PassSeason(rivals);
 
-        Assert.True(gainBehindStrongClub > 2 * usualGain);
+        Assert.True(PassSeason(rivals) > MuchFaster * usualGain);
     }
 
-    /// <summary>
-    /// The players of the first division improve faster while a manager's club is stronger than theirs.
-    /// </summary>
+    const int MuchFaster = 2;
+
+    /// <summary>The first division catches up with a strong club, but good batsmen alone don't make a club strong.</summary>
     [Fact]
-    public void First_division_players_do_not_catch_up_with_a_club_that_is_strong_only_in_batting()
+    public void First_division_players_improve_faster_behind_a_strong_club_than_behind_one_with_good_batsmen()
     {
         var rivals = JoinFirstDivision();
+
         SetSkillsOfClub(batting: StrongSkill, bowling: 0);
-        float rivalsGainBehindGoodBatsmen = PassSeason(rivals);
+        float gainBehindGoodBatsmen = PassSeason(rivals);
 
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
-        float rivalsGainBehindStrongClub = PassSeason(rivals);
+        float gainBehindStrongClub = PassSeason(rivals);
 
-        Assert.True(rivalsGainBehindStrongClub > 2 * rivalsGainBehindGoodBatsmen);
+        Assert.True(gainBehindStrongClub > MuchFaster * gainBehindGoodBatsmen);
     }
 
     /// <summary>
@@ -568,31 +566,30 @@ public sealed partial class LeagueTests : ManagerTests
     [InlineData(.8f), InlineData(1.6f)]
     public void First_division_adapts_to_the_strength_of_the_best_managers_club(float skillFactorOfRivals)
     {
-        const int SeasonsToAdapt = 6;
         var rivals = JoinFirstDivision();
         foreach (var player in rivals.SelectMany(World.PlayersOf))
             World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
 
-        for (int season = 0; season < SeasonsToAdapt; season++)
-            PassSeasonAndCompareWithOwnClub(rivals);
+        var strengthsBySeason = MeasureStrengthsRelativeToOwnClub(rivals, seasons: 12);
 
-        for (int season = 0; season < SeasonsToAdapt; season++)
-        {
-            float strengthRelativeToOwnClub = PassSeasonAndCompareWithOwnClub(rivals);
-            Assert.InRange(strengthRelativeToOwnClub, .88f, 1.02f);
-        }
+        Assert.All(strengthsBySeason.Skip(6), strength => Assert.Equal(.95f, strength, tolerance: .07f));
     }
 
     /// <summary>
-    /// Makes the manager's club as strong as before, passes a season, and returns the average strength of the rivals as
-    /// a fraction of the club's.
+    /// Passes some seasons, in which the manager's club stays as strong as before. Returns the average strength of its
+    /// rivals after each season, as a fraction of the club's.
     /// </summary>
-    float PassSeasonAndCompareWithOwnClub(List<Club> rivals)
+    List<float> MeasureStrengthsRelativeToOwnClub(List<Club> rivals, int seasons)
     {
-        SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
-        float ownStrength = Strength.Of(Club, World).Total;
-        ChangeWorld(World.PlayerDevelopment.PassSeason);
-        return rivals.Average(club => Strength.Of(club, World).Total) / ownStrength;
+        var strengths = new List<float>();
+        for (int season = 0; season < seasons; season++)
+        {
+            SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
+            float ownStrength = Strength.Of(Club, World).Total;
+            ChangeWorld(World.PlayerDevelopment.PassSeason);
+            strengths.Add(rivals.Average(club => Strength.Of(club, World).Total) / ownStrength);
+        }
+        return strengths;
     }
 
     /// <summary>Moves the club to the first division, and returns the other clubs there.</summary>
@@ -623,14 +620,23 @@ public sealed partial class LeagueTests : ManagerTests
 
         ChangeWorld(World.Seasons.Run);
 
-        Assert.Equal(squadSize, Club.PlayerIds.Count);
         Assert.DoesNotContain(oldest.Id, Club.PlayerIds);
-        var youngster = World.PlayersOf(Club)[^1];
-        Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 17, 22);
+        Assert.Equal(squadSize, Club.PlayerIds.Count);
+        Assert.InRange(PlayerCards.AgeInYears(NewestPlayer, World.Now), 17, 22);
+    }
+
+    Cricketer NewestPlayer => World.PlayersOf(Club)[^1];
+
+    [Fact]
+    public void Notice_of_a_retirement_leads_to_the_youngster_who_replaces_the_player()
+    {
+        var oldest = MakeFirstPlayerRetireNextSeason();
+
+        ChangeWorld(World.Seasons.Run);
 
         string retirement = $"{oldest.Name} has retired.";
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Message.StartsWith(retirement));
-        Assert.Equal((PageNames.Player, youngster.Id), (notice.Page, notice.PageId));
+        Assert.Equal((PageNames.Player, NewestPlayer.Id), (notice.Page, notice.PageId));
     }
 
     /// <summary>A manager who is playing at that moment only gets a notice.</summary>

@@ -271,21 +271,28 @@ public sealed class LineupTests : ManagerTests
     void SaveForAllianceCup(MatchOrder order) =>
         ChangeWorld(() => World.Lineups.Save(Club, matchId: 0, Lineups.ForAllianceCup, first: order, second: order));
 
+    /// <summary>A line-up for a single match doesn't change the default one, which is used in cup matches.</summary>
     [Fact]
     public void Player_rested_for_the_next_match_is_expected_in_later_cup_matches()
     {
-        var order = GetOrderForNextMatch();
-        SaveAsDefault(NextMatch.Id, order);
+        CreateDefaultLineup();
 
-        int restedId = FindPlayerExceptCaptain(order);
-        int reserveId = ReplaceByReserve(order, restedId);
-        SaveForNextMatch(order); // for this match alone, so the default still includes the rested player
+        var (restedPlayer, reserve) = RestPlayerInNextMatch();
 
         var nextEleven = World.Lineups.ElevenOf(Club).ConvertAll(player => player.Id);
         var cupEleven = World.Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>());
-        Assert.Contains(reserveId, nextEleven);
-        Assert.DoesNotContain(restedId, nextEleven);
-        Assert.Contains(restedId, cupEleven.Select(player => player.Id));
+        Assert.Contains(reserve, nextEleven);
+        Assert.DoesNotContain(restedPlayer, nextEleven);
+        Assert.Contains(restedPlayer, cupEleven.Select(player => player.Id));
+    }
+
+    (int RestedPlayer, int Reserve) RestPlayerInNextMatch()
+    {
+        var order = GetOrderForNextMatch();
+        int restedPlayer = FindPlayerExceptCaptain(order);
+        int reserve = ReplaceByReserve(order, restedPlayer);
+        SaveForNextMatch(order);
+        return (restedPlayer, reserve);
     }
 
     /// <summary>A green pitch helps bowlers at first, and a crumbling one later on.</summary>
@@ -296,28 +303,37 @@ public sealed class LineupTests : ManagerTests
 
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
         SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
-        Assert.Equal(BowlFirst, GetTossDecision(matchOnGreenPitch));
 
-        // the decision for one pitch doesn't replace the later one for the other either
+        Assert.Equal(BowlFirst, GetTossDecision(matchOnGreenPitch));
+        Assert.Equal(BatFirst, GetTossDecision(matchOnCrumblingPitch));
+    }
+
+    [Fact]
+    public void Toss_decision_saved_again_for_one_kind_of_pitch_does_not_replace_that_for_another()
+    {
+        var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+        SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
+
+        SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
+
         Assert.Equal(BatFirst, GetTossDecision(matchOnCrumblingPitch));
     }
 
     int GetTossDecision(ClubMatch match) => World.Lineups.FindForMatch(Club, match.Id)!.First.Toss;
 
     /// <summary>
-    /// Changes to a match's line-up are saved for all matches, unless it already differs from the one for all matches.
+    /// Managers can save a line-up for one match or for all. The pitch decides about the toss, so that isn't a difference.
     /// </summary>
     [Fact]
-    public void Lineup_that_differs_from_the_default_only_in_the_toss_decision_counts_as_the_same()
+    public void Match_with_another_toss_decision_still_uses_the_lineup_for_all_matches()
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
-        SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
 
-        // the latest default has the other toss decision
+        SaveAsDefaultWithToss(matchOnCrumblingPitch, BatFirst);
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
 
-        Assert.True(IsSavedForAllMatches(matchOnCrumblingPitch));
+        Assert.True(SuggestsSavingForAllMatches(matchOnCrumblingPitch));
     }
 
     /// <summary>Returns two matches of the club that are played on different pitches.</summary>
@@ -342,49 +358,58 @@ public sealed class LineupTests : ManagerTests
     }
 
     /// <summary>
-    /// Whether changes to the line-up on the page of a match are saved for all matches, and not for this one alone.
+    /// Whether the line-up page of a match suggests saving changes for all matches, and not for this one alone.
     /// </summary>
-    bool IsSavedForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
+    bool SuggestsSavingForAllMatches(ClubMatch match) => !GetLineup(match.Id).IsForThisMatchAlone;
 
-    /// <summary>The line-up page suggests whether to save a line-up for all matches, or for this one alone.</summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
     public void Managers_first_lineup_is_suggested_for_all_matches()
     {
         var friendly = ArrangeFriendly();
-        Assert.True(IsSavedForAllMatches(friendly));
-        Assert.True(IsSavedForAllMatches(NextMatch));
+        Assert.True(SuggestsSavingForAllMatches(friendly));
+        Assert.True(SuggestsSavingForAllMatches(NextMatch));
     }
 
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Changes_to_the_default_lineup_on_the_page_of_a_friendly_or_cup_match_are_saved_for_it_alone()
+    public void Change_to_a_league_match_is_suggested_for_all_matches()
     {
-        var leagueMatch = NextMatch;
+        SaveDefaultLineup();
+        Assert.True(SuggestsSavingForAllMatches(NextMatch));
+    }
+
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
+    [Fact]
+    public void Change_to_a_friendly_or_a_cup_match_is_suggested_for_it_alone()
+    {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
-
         SaveDefaultLineup();
 
-        Assert.False(IsSavedForAllMatches(friendly));
-        Assert.False(IsSavedForAllMatches(cupMatch));
-        Assert.True(IsSavedForAllMatches(leagueMatch));
+        Assert.False(SuggestsSavingForAllMatches(friendly));
+        Assert.False(SuggestsSavingForAllMatches(cupMatch));
     }
 
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Later_changes_to_a_lineup_for_one_league_match_are_saved_for_it_alone()
+    public void Change_to_a_league_match_with_a_lineup_of_its_own_is_suggested_for_it_alone()
     {
         SaveDefaultLineup();
-        Assert.True(IsSavedForAllMatches(NextMatch));
+        SaveDifferentLineupForNextMatch();
+        Assert.False(SuggestsSavingForAllMatches(NextMatch));
+    }
 
+    void SaveDifferentLineupForNextMatch()
+    {
         var order = GetOrderForNextMatch();
-        ChangeTossDecision(order); // makes it different from the default
+        ChangeTossDecision(order);
         SaveForNextMatch(order);
-
-        Assert.False(IsSavedForAllMatches(NextMatch));
     }
 
     /// <summary>A new star should play in all matches that matter, but a friendly is only for trying things.</summary>
     [Fact]
-    public void Lineup_for_a_cup_match_is_saved_for_all_matches_if_a_new_star_should_be_in_it()
+    public void Change_to_a_cup_match_is_suggested_for_all_matches_if_a_new_star_should_play()
     {
         var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
@@ -392,8 +417,8 @@ public sealed class LineupTests : ManagerTests
 
         AddStar();
 
-        Assert.True(IsSavedForAllMatches(cupMatch));
-        Assert.False(IsSavedForAllMatches(friendly));
+        Assert.True(SuggestsSavingForAllMatches(cupMatch));
+        Assert.False(SuggestsSavingForAllMatches(friendly));
     }
 
     void SaveDefaultLineup() =>
@@ -427,22 +452,44 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(usedLineup, GetLineup(NextMatch.Id).LineupType);
     }
 
-    /// <summary>On a crumbling pitch, it is better to bat first, except for careful batsmen.</summary>
+    /// <summary>Batting gets harder on a crumbling pitch, so it is better to bat first there.</summary>
     [Theory]
-    [InlineData(Pitches.Flat, true, BowlFirst)]
-    [InlineData(Pitches.Green, true, BowlFirst)]
-    [InlineData(Pitches.Crumbling, true, BatFirst)]
-    [InlineData(Pitches.Crumbling, false, BowlFirst)]
-    public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, bool isBold, int toss)
+    [InlineData(Pitches.Flat, BowlFirst)]
+    [InlineData(Pitches.Green, BowlFirst)]
+    [InlineData(Pitches.Crumbling, BatFirst)]
+    public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, int toss)
     {
-        SaveDecisionToBowlFirst(batsmenAreBold: isBold);
+        SaveDecisionToBowlFirst(batsmenAreBold: true);
 
         SetPitch(NextMatch, pitch);
 
-        var page = GetLineup(NextMatch.Id);
-        Assert.Equal(toss, page.BatFirstOrder.Toss);
-        // the default that the manager can load on the same page has been adapted too
-        Assert.Equal(toss, LoadDefaultAdaptedToNextMatch(page.LineupType).Toss);
+        Assert.Equal(toss, GetOrderForNextMatch().Toss);
+    }
+
+    /// <summary>Batsmen who take no risks do better if they bat second.</summary>
+    [Fact]
+    public void Careful_batsmen_bat_second_even_on_a_crumbling_pitch()
+    {
+        SaveDecisionToBowlFirst(batsmenAreBold: false);
+
+        SetPitch(NextMatch, Pitches.Crumbling);
+
+        Assert.Equal(BowlFirst, GetOrderForNextMatch().Toss);
+    }
+
+    /// <summary>The page of a match has a button that loads the default line-up.</summary>
+    [Theory]
+    [InlineData(Pitches.Flat, BowlFirst)]
+    [InlineData(Pitches.Green, BowlFirst)]
+    [InlineData(Pitches.Crumbling, BatFirst)]
+    public void Default_lineup_loaded_for_a_match_suits_its_pitch(int pitch, int toss)
+    {
+        SaveDecisionToBowlFirst(batsmenAreBold: true);
+
+        SetPitch(NextMatch, pitch);
+
+        string usedLineup = GetLineup(NextMatch.Id).LineupType;
+        Assert.Equal(toss, LoadDefaultAdaptedToNextMatch(usedLineup).Toss);
     }
 
     void SaveDecisionToBowlFirst(bool batsmenAreBold)
@@ -485,15 +532,17 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
     }
 
-    /// <summary>The server proposes to bowl first on a green pitch, whatever the manager does elsewhere.</summary>
+    /// <summary>On a green pitch, the server proposes to bowl first, whatever the manager has decided.</summary>
     [Fact]
     public void Default_toss_decision_applies_again_after_a_match_on_a_green_pitch()
     {
         SaveDefaultToBatFirst();
-        SaveProposalToBowlFirstOnGreenPitch();
+
+        SetPitch(NextMatch, Pitches.Green);
+        SaveAsDefault(NextMatch.Id, LoadDefaultAdaptedToNextMatch(Lineups.Usual));
+        Assert.Equal(BowlFirst, GetTossDecision(NextMatch));
 
         SetPitch(NextMatch, Pitches.Sporting);
-
         Assert.Equal(BatFirst, LoadDefaultAdaptedToNextMatch(Lineups.Usual).Toss);
     }
 
@@ -596,16 +645,16 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Substitute_takes_over_the_missing_players_batting_position_and_overs()
     {
-        var order = GetOrderForNextMatch();
-        SaveForNextMatch(order);
-        var missingPlayer = World.Cricketers[order.PlannedOvers[0].PlayerId];
+        var oldOrder = GetOrderForNextMatch();
+        SaveForNextMatch(oldOrder);
+        int missingPlayer = oldOrder.PlannedOvers[0].PlayerId;
 
-        SendToAcademy(missingPlayer);
+        SendToAcademy(World.Cricketers[missingPlayer]);
 
         var newOrder = GetOrderForNextMatch();
-        int substituteId = Assert.Single(newOrder.BattingOrder.Except(order.BattingOrder));
-        ReplacePlayer(order, missingPlayer.Id, substituteId);
-        Assert.Equal(ListPlaces(order), ListPlaces(newOrder));
+        int substitute = Assert.Single(newOrder.BattingOrder.Except(oldOrder.BattingOrder));
+        var expectedPlaces = ListPlaces(oldOrder).Select(player => player == missingPlayer ? substitute : player);
+        Assert.Equal(expectedPlaces, ListPlaces(newOrder));
     }
 
     [Fact]
@@ -638,22 +687,28 @@ public sealed class LineupTests : ManagerTests
     static IEnumerable<int> ListPlaces(MatchOrder order) =>
         [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
-    /// <summary>The new bowler can't bat, so he bats last, and all others move up by one place.</summary>
+    /// <summary>An all-rounder bats and bowls. The bowler who replaces him here can't bat, so the others move up.</summary>
     [Fact]
     public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
     {
-        var order = GetOrderForNextMatch();
-        int allRounderId = order.PlannedOvers[0].PlayerId;
-        LetOpenBatting(order, allRounderId);
-        SaveForNextMatch(order);
-        int[] eleven = [.. order.BattingOrder];
-        MakeOthersUnableToBat(eleven);
+        int[] oldBattingOrder = SaveLineupWithAllRounderFirst();
+        MakeOthersUnableToBat(oldBattingOrder);
 
-        SendToAcademy(World.Cricketers[allRounderId]);
+        SendToAcademy(World.Cricketers[oldBattingOrder[0]]);
 
         var newOrder = GetOrderForNextMatch();
-        int newBowlerId = newOrder.PlannedOvers[0].PlayerId;
-        Assert.Equal([.. eleven.Skip(1), newBowlerId], newOrder.BattingOrder);
+        int newBowler = newOrder.PlannedOvers[0].PlayerId;
+        Assert.Equal([.. oldBattingOrder.Skip(1), newBowler], newOrder.BattingOrder);
+    }
+
+    /// <summary>Saves a line-up in which the same player bowls the first over and bats first.</summary>
+    /// <returns>The batting order.</returns>
+    int[] SaveLineupWithAllRounderFirst()
+    {
+        var order = GetOrderForNextMatch();
+        LetOpenBatting(order, order.PlannedOvers[0].PlayerId);
+        SaveForNextMatch(order);
+        return [.. order.BattingOrder];
     }
 
     /// <summary>Lets a player swap batting positions with the first batsman.</summary>
@@ -688,20 +743,36 @@ public sealed class LineupTests : ManagerTests
             player.StudiesUntil = 0;
         });
 
-    /// <summary>Six players are enough for five-over matches, but others need five bowlers and a keeper.</summary>
+    /// <summary>Managers choose six players for five-over matches, but some are played by elevens.</summary>
     [Fact]
-    public void Eleven_built_around_the_six_includes_enough_bowlers_and_a_keeper()
+    public void Eleven_for_five_over_matches_includes_the_six_whom_the_manager_has_chosen()
     {
-        var six = World.FiveOverSides.SideOf(Club);
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(player => player.Id));
+        var six = ChooseBestSix();
+
+        var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
+
+        Assert.Equal(6, six.Count);
+        Assert.All(six, player => Assert.Contains(player, eleven));
+    }
+
+    [Fact]
+    public void Eleven_for_five_over_matches_includes_the_best_five_bowlers_and_the_best_keeper()
+    {
+        ChooseBestSix();
 
         var eleven = World.FiveOverSides.SideOf(Club, LineupRules.Eleven);
 
         var squad = World.EligiblePlayersOf(Club);
         var bestBowlers = squad.OrderByDescending(Ratings.Bowling).Take(5);
-        Assert.All(six, player => Assert.Contains(player, eleven));
         Assert.All(bestBowlers, bowler => Assert.Contains(bowler, eleven));
         Assert.Contains(squad.MaxBy(Ratings.Keeping)!, eleven);
+    }
+
+    List<Cricketer> ChooseBestSix()
+    {
+        var six = World.FiveOverSides.SideOf(Club);
+        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.PlayerIds = six.ConvertAll(player => player.Id));
+        return six;
     }
 
     /// <summary>Each level of a skill has four steps, counted from 0.</summary>
@@ -729,16 +800,22 @@ public sealed class LineupTests : ManagerTests
         AssertSkills(GetLineup(NextMatch.Id).OpponentBattingOrder, areShown: false);
     }
 
+    /// <summary>Members see more than others, but no skills of other clubs' players.</summary>
     [Fact]
     public void Managers_do_not_see_the_skills_of_another_clubs_squad()
     {
-        const int NotSent = -99;
-        BecomeMember(); // members see more than others, but no skills of other clubs' players
+        BecomeMember();
 
         var squad = Game.Send(ApiHelper.GetPlayerList(NextMatch.OpponentOf(Club.Id))).Players;
 
-        AssertSkills(squad, areShown: false);
-        Assert.Equal(NotSent, squad[0].SubLevels.BowlingMain);
+        Assert.NotEmpty(squad);
+        Assert.All(squad, player => Assert.True(AreSkillsHidden(player)));
+    }
+
+    static bool AreSkillsHidden(Player player)
+    {
+        const int HiddenProgress = -99;
+        return player.PlayerSkills.BowlingMain == "" && player.SubLevels.BowlingMain == HiddenProgress;
     }
 
     /// <summary>Members see more about their own players than other managers do.</summary>

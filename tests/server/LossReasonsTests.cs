@@ -112,33 +112,52 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
 
-    /// <summary>Managers who followed the advice during the match aren't told the opposite afterwards.</summary>
+    /// <summary>
+    /// A match in which the manager's team lost only one of its wickets, so it could have taken more risks.
+    /// </summary>
+    static Match CreateLostMatchWithManyWicketsLeft(string type)
+    {
+        var match = CreateLostMatch(type);
+        SetOwnInnings(match, balls: Match.BallsPerOver * match.TotalOvers, wickets: 1);
+        return match;
+    }
+
     [Theory]
     [InlineData(Tactics)]
     [InlineData(Match.Chase)]
-    public void Team_with_many_wickets_left_is_criticised_only_if_it_batted_too_cautiously(string type)
+    public void Team_that_batted_too_cautiously_with_many_wickets_left_is_told_to_attack(string type)
     {
-        const string Criticism = "Attack earlier";
-        var match = CreateLostMatch(type);
-        int balls = Match.BallsPerOver * match.TotalOvers;
-        SetOwnInnings(match, balls, wickets: 1);
+        var match = CreateLostMatchWithManyWicketsLeft(type);
 
-        // the manager made two choices, the first of which followed the advice
-        Assert.Contains(GetTexts(match, BattedAsAdvised, BattedTooCautiously), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, BattedAsAdvised, BattedTooBoldly), text => text.Contains(Criticism));
+        var texts = GetTexts(match, BattedAsAdvised, BattedTooCautiously);
+
+        Assert.Contains(texts, text => text.Contains("Attack earlier"));
     }
 
-    /// <summary>A team of six is all out when it has lost five wickets.</summary>
-    [Fact]
-    public void Team_that_was_all_out_is_criticised_only_if_it_batted_too_boldly()
+    /// <summary>The team batted more boldly than advised, so the opposite advice would make no sense.</summary>
+    [Theory]
+    [InlineData(Tactics)]
+    [InlineData(Match.Chase)]
+    public void Team_that_batted_boldly_with_many_wickets_left_is_not_told_to_attack(string type)
     {
-        const string Criticism = "Play it safer";
+        var match = CreateLostMatchWithManyWicketsLeft(type);
+
+        var texts = GetTexts(match, BattedAsAdvised, BattedTooBoldly);
+
+        Assert.DoesNotContain(texts, text => text.Contains("Attack earlier"));
+    }
+
+    /// <summary>A team of six is all out when it has lost five wickets, even if there are balls left.</summary>
+    [Theory]
+    [InlineData(BattedTooBoldly, true), InlineData(BattedTooCautiously, false)]
+    public void Team_that_was_all_out_is_told_to_play_safer_only_if_it_batted_too_boldly(int batting, bool isTold)
+    {
         var match = CreateLostMatch();
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        // the manager made two choices, the first of which followed the advice
-        Assert.Contains(GetTexts(match, BattedAsAdvised, BattedTooBoldly), text => text.Contains(Criticism));
-        Assert.DoesNotContain(GetTexts(match, BattedAsAdvised, BattedTooCautiously), text => text.Contains(Criticism));
+        var texts = GetTexts(match, BattedAsAdvised, batting);
+
+        Assert.Equal(isTold, texts.Exists(text => text.Contains("Play it safer")));
     }
 
     /// <summary>In this type of match, the manager stops a wheel that decides how many runs a ball brings.</summary>
@@ -181,37 +200,55 @@ public class LossReasonsTests
         return match;
     }
 
-    /// <summary>In a chase, the manager doesn't decide who plays and who bowls.</summary>
+    /// <summary>In a chase, the manager doesn't decide who plays.</summary>
     [Theory]
     [InlineData(Tactics, true), InlineData(Match.Chase, false)]
-    public void Loss_reasons_of_a_chase_ignore_tired_players_and_better_bowlers(string type, bool areMentioned)
+    public void Loss_reasons_mention_tired_players_except_in_a_chase(string matchType, bool areMentioned)
     {
-        var match = CreateLostMatch(type);
+        var match = CreateLostMatch(matchType);
         match.HomeTeamPlayers = [new() { FitnessBoost = -1 }];
-        // the better bowler has bowled less than the other
+
+        Assert.Equal(areMentioned, GetTexts(match).Exists(text => text.Contains("tired")));
+    }
+
+    /// <summary>In a chase, the manager doesn't decide who bowls.</summary>
+    [Theory]
+    [InlineData(Tactics, true), InlineData(Match.Chase, false)]
+    public void Loss_reasons_mention_a_better_bowler_except_in_a_chase(string matchType, bool isMentioned)
+    {
+        var match = CreateLostMatch(matchType);
         AddBowler(match, "Good", stars: 4, overs: 1);
         AddBowler(match, "Worst", stars: 2, overs: 2);
 
-        var texts = GetTexts(match);
-
-        Assert.Equal(areMentioned, texts.Exists(text => text.Contains("tired")));
-        Assert.Equal(areMentioned, texts.Exists(text => text.Contains("better bowler")));
+        Assert.Equal(isMentioned, GetTexts(match).Exists(text => text.Contains("better bowler")));
     }
 
     /// <summary>Sectors of the field to which a batsman can hit the ball.</summary>
     const int Glances = 0;
     const int Drives = 3;
 
-    /// <summary>The bowler mostly aims at the batsman's legs. Glances then gain stars, and drives gain none.</summary>
-    [Theory]
-    [InlineData(Drives, "0 of your 24 shots earned stars"), InlineData(Glances, "You did nothing wrong")]
-    public void Loss_reasons_blame_the_aim_only_if_shots_were_aimed_badly(int sector, string onlyReason)
+    /// <summary>Off a bowler who aims at the batsman's legs, drives earn no stars.</summary>
+    [Fact]
+    public void Loss_reasons_blame_the_aim_if_shots_were_aimed_badly()
     {
         var match = CreateLostMatch(Match.Aimed);
-        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(sector), 24)];
+        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(Drives), 24)];
 
-        string text = Assert.Single(GetTexts(match));
-        Assert.StartsWith(onlyReason, text);
+        string reason = Assert.Single(GetTexts(match));
+
+        Assert.StartsWith("0 of your 24 shots earned stars", reason);
+    }
+
+    /// <summary>Off a bowler who aims at the batsman's legs, glances earn stars.</summary>
+    [Fact]
+    public void Loss_reasons_do_not_blame_the_aim_if_shots_were_aimed_well()
+    {
+        var match = CreateLostMatch(Match.Aimed);
+        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(Glances), 24)];
+
+        string reason = Assert.Single(GetTexts(match));
+
+        Assert.StartsWith("You did nothing wrong", reason);
     }
 
     /// <summary>A shot off a bowler who mostly aims at the batsman's legs.</summary>
@@ -244,17 +281,20 @@ public class LossReasonsTests
         Assert.Equal(page, reason.PageName);
     }
 
+    /// <summary>By leading a side, a manager makes up for five stars that it has less than the other.</summary>
     [Fact]
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {
         var match = CreateLostMatch();
-        // the manager's own side has five stars less, but by leading it, a manager makes up for that
-        match.HomeTeamPlayers = [new() { BattingStars = 0, BowlingStars = 0 }];
-        match.AwayTeamPlayers = [new() { BattingStars = 5, BowlingStars = 0 }];
+        match.HomeTeamPlayers = [new() { BattingStars = 0 }];
+        match.AwayTeamPlayers = [new() { BattingStars = 5 }];
+        Assert.True(IsRatedEven(match));
 
-        Assert.InRange(Ladder.CalculateDifficulty(match), Ladder.EvenDifficulty, Ladder.HardDifficulty);
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("stronger"));
     }
+
+    static bool IsRatedEven(Match match) =>
+        Ladder.CalculateDifficulty(match) is >= Ladder.EvenDifficulty and <= Ladder.HardDifficulty;
 
     /// <summary>The manager's own side, the home team, had more stars, but was too tired to play well.</summary>
     [Fact]
