@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// A world in which the manager has claimed every reward again and again on five days: thousands of claims, each sent
-/// twice, in random order, and many at the same time.
+/// A manager who claims every reward again and again on five days: with thousands of claims, each sent twice, in random
+/// order, and many at the same time.
 /// </summary>
 public sealed class ClaimedRewards : ManagerTests
 {
@@ -20,28 +20,39 @@ public sealed class ClaimedRewards : ManagerTests
 
     /// <summary>The names of goals in requests.</summary>
     internal const string MatchGoal = "f5";
-    internal static readonly string[] DailyGoals = ["gym", "training", "setlineup"];
+    internal const string GymGoal = "gym";
+    internal const string TrainingGoal = "training";
+    internal const string LineupGoal = "setlineup";
+    internal static readonly string[] DailyGoals = [GymGoal, TrainingGoal, LineupGoal];
 
     readonly Dice dice = new(3);
 
-    internal readonly List<ClaimDay> Days = [];
+    readonly List<ClaimDay> days = [];
 
-    public ClaimedRewards()
+    /// <summary>
+    /// Lets the manager claim every reward again and again on five days, and returns how often each was paid. All tests
+    /// share these days, because they take long.
+    /// </summary>
+    internal List<ClaimDay> ClaimAllRewardsManyTimesOnFiveDays()
     {
-        for (int i = 0; i < DayCount; i++)
+        while (days.Count < DayCount)
+            days.Add(ClaimAllRewardsManyTimes(shuffleSeed: days.Count));
+        return days;
+    }
+
+    ClaimDay ClaimAllRewardsManyTimes(int shuffleSeed)
+    {
+        BeginDayAndReachGoals();
+        int victoryKitId = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
+        var day = new ClaimDay
         {
-            BeginDayAndReachGoals();
-            int victoryKitId = World.VictoryKits.FindNext(Manager)?.Id ?? 0;
-            var day = new ClaimDay
-            {
-                HasVictoryKit = victoryKitId > 0,
-                HeldPowerUps = World.PowerUps.HeldBy(Manager),
-                PointsBefore = Manager.Goals.Points,
-            };
-            SendClaims(day, victoryKitId, shuffleSeed: i);
-            day.PointsAfter = Manager.Goals.Points;
-            Days.Add(day);
-        }
+            HeldVictoryKits = victoryKitId > 0 ? 1 : 0,
+            HeldPowerUps = World.PowerUps.HeldBy(Manager),
+            PointsBefore = Manager.Goals.Points,
+        };
+        SendClaims(day, victoryKitId, shuffleSeed);
+        day.PointsAfter = Manager.Goals.Points;
+        return day;
     }
 
     internal new Manager Manager => base.Manager;
@@ -105,14 +116,23 @@ sealed class ClaimDay
 {
     readonly ConcurrentDictionary<string, int> payments = [];
 
-    public bool HasVictoryKit;
-    public int HeldPowerUps;
+    /// <summary>How many kits and power-ups the manager could open on this day.</summary>
+    public int HeldVictoryKits,
+        HeldPowerUps;
 
     /// <summary>The points of goals before and after all claims.</summary>
     public int PointsBefore,
         PointsAfter;
 
     public void AddPayment(string reward) => payments.AddOrUpdate(reward, 1, (_, count) => count + 1);
+
+    /// <summary>The points that the manager has earned by reaching goals on this day.</summary>
+    public int EarnedPoints =>
+        CountPayments(ClaimedRewards.MatchGoal) * Goals.PointsOfMatchGoal
+        + ClaimedRewards.DailyGoals.Sum(CountPayments) * Goals.Lineup.Points;
+
+    /// <summary>The points that the manager has spent on kits on this day.</summary>
+    public int SpentPoints => CountPayments(ClaimedRewards.KitOfTheDay) * Goals.FullKit;
 
     /// <summary>How often a reward was paid on this day.</summary>
     public int CountPayments(string reward) => payments.GetValueOrDefault(reward);

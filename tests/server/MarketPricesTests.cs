@@ -142,13 +142,15 @@ public sealed class MarketPricesTests : ManagerTests
     Cricketer BuyPlayer(double fractionOfWorth)
     {
         var player = World.Squads.CreateFreeAgent(Role.Batsman, stars: 8, years: 25);
-        ChangeWorld(() =>
-        {
-            World.Squads.Transfer(player, from: null, OwnClub);
-            World.MarketPrices.RecordPurchase(player, (long)(fractionOfWorth * Ratings.Worth(player, World.Now)));
-        });
+        ChangeWorld(() => World.Squads.Transfer(player, from: null, OwnClub));
+        RecordPurchase(player, fractionOfWorth);
         return player;
     }
+
+    void RecordPurchase(Cricketer player, double fractionOfWorth) =>
+        ChangeWorld(() =>
+            World.MarketPrices.RecordPurchase(player, (long)(fractionOfWorth * Ratings.Worth(player, World.Now)))
+        );
 
     void PlayMatches(Cricketer player, int matches) =>
         ChangeWorld(() => World.Cricketers.Edit(player).Season.Matches += matches);
@@ -197,20 +199,17 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("", profile.WhyLowerPrice);
     }
 
-    /// <summary>
-    /// Until a player who was bought below his worth has played enough matches, computer managers pay less for him.
-    /// </summary>
+    /// <summary>A player bought below his worth can be sold at full price after eighteen matches.</summary>
     [Fact]
     public void Bargain_who_is_bought_a_second_time_must_play_all_matches_again()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
-        PlayMatches(bargain, MarketPrices.FullPriceMatches);
+        PlayMatches(bargain, 18);
         AssertFullPrice(bargain);
 
-        long halfOfWorth = Ratings.Worth(bargain, World.Now) / 2;
-        ChangeWorld(() => World.MarketPrices.RecordPurchase(bargain, halfOfWorth));
+        RecordPurchase(bargain, fractionOfWorth: .5);
 
-        Assert.Contains($"after {MarketPrices.FullPriceMatches} more", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 18 more league matches", GetProfile(bargain).WhyLowerPrice);
     }
 
     [Fact]
@@ -220,35 +219,66 @@ public sealed class MarketPricesTests : ManagerTests
         AssertFullPrice(player);
     }
 
-    /// <summary>The resale price of a player is what he is worth, or less if he was a bargain himself.</summary>
+    /// <summary>How much computer managers would pay for the same player differs from auction to auction.</summary>
     [Fact]
-    public void Computer_managers_pay_up_to_40_percent_more_than_the_resale_price()
+    public void Computer_managers_pay_up_to_40_percent_more_than_the_usual_price()
     {
-        var bargain = BuyPlayer(fractionOfWorth: .5);
-        long resalePrice = World.MarketPrices.PriceOf(bargain);
+        var player = World.Cricketers[OwnClub.PlayerIds[0]];
 
-        Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, resalePrice).Status);
+        var highestBids = SellAgainAndAgain(player, auctions: 200);
 
-        long highestBidOfComputerManagers = World.Market.AuctionOf(bargain)!.Estimate;
-        // prices are rounded, so the limits may be missed by a coin or two
-        Assert.InRange(highestBidOfComputerManagers, resalePrice - 1, 1.4f * resalePrice + 2);
+        long usualPrice = World.MarketPrices.PriceOf(player);
+        Assert.Equal(1, highestBids.Min() / usualPrice, tolerance: .05);
+        Assert.Equal(1.4, highestBids.Max() / usualPrice, tolerance: .05);
     }
 
-    /// <summary>Otherwise, managers could resell bargains at full price with the help of a friend.</summary>
+    /// <summary>Offers a player several times, and returns how much computer managers would have paid each time.</summary>
+    List<double> SellAgainAndAgain(Cricketer player, int auctions)
+    {
+        var highestBids = new List<double>();
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < auctions; i++)
+            {
+                var auction = new ComputerTrading(World).CreateAuction(player, price: 1000, WorldClock.Day, fee: 0);
+                highestBids.Add(auction.Estimate);
+                World.Market.Withdraw(player);
+            }
+        });
+        return highestBids;
+    }
+
+    /// <summary>Otherwise, managers could earn money without playing cricket.</summary>
     [Fact]
-    public void Bargain_price_still_applies_after_a_resale_to_another_manager()
+    public void Computer_managers_never_pay_full_price_for_a_player_just_bought_for_half_of_it()
+    {
+        var bargain = BuyPlayer(fractionOfWorth: .5);
+
+        Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, price: 50_000).Status);
+
+        long highestBidOfComputerManagers = World.Market.AuctionOf(bargain)!.Estimate;
+        Assert.True(highestBidOfComputerManagers < Ratings.Worth(bargain, World.Now));
+    }
+
+    /// <summary>The price of a bargain rises only with the matches that he plays, not when a friend pays more.</summary>
+    [Fact]
+    public void Half_price_bargain_still_costs_half_after_a_friend_has_paid_full_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         int worth = Ratings.Worth(bargain, World.Now);
         var friendsClub = SignUpFriend(money: worth);
 
-        Assert.Equal(ResponseStatus.Success, Sell(bargain.Id, worth).Status);
-        AddBid(bargain, friendsClub, worth);
-        EndAuction(bargain);
+        SellTo(friendsClub, bargain, price: worth);
 
         Assert.Equal(friendsClub.Id, bargain.ClubId);
-        long priceForComputerManagers = World.MarketPrices.PriceOf(bargain);
-        Assert.InRange(priceForComputerManagers, .49f * worth, .51f * worth);
+        Assert.Equal(.5, World.MarketPrices.PriceOf(bargain) / (double)worth, tolerance: .01);
+    }
+
+    void SellTo(Club buyer, Cricketer player, int price)
+    {
+        Assert.Equal(ResponseStatus.Success, Sell(player.Id, price).Status);
+        AddBid(player, buyer, price);
+        EndAuction(player);
     }
 
     Club SignUpFriend(long money)

@@ -424,13 +424,15 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Managers_without_membership_can_change_the_limit_of_their_automatic_bid()
     {
-        var (auction, _) = FindTwoAuctionsForNonMember(); // one is enough here
-        SetAutoBid(auction, 2 * auction.AskingPrice);
+        var auction = FindAuctionForNonMember();
+        SetAutoBid(auction, limit: 2 * auction.AskingPrice);
 
-        // the trial is used up for all other auctions, but not for this one
         Assert.True(CanTryAutoBid(auction));
-        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, 3 * auction.AskingPrice).Status);
+        Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, limit: 3 * auction.AskingPrice).Status);
     }
+
+    /// <summary>Finds an auction in which the manager can bid automatically, but without being a member.</summary>
+    Auction FindAuctionForNonMember() => FindTwoAuctionsForNonMember().First;
 
     [Fact]
     public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
@@ -467,13 +469,19 @@ public sealed class MarketTests : ManagerTests
     [Fact]
     public void Market_search_filters_players_by_skill()
     {
-        const int HardlyReachedLevel = 9;
         WaitForMarketRound();
+        Assert.Contains(FindBowlingLevels(minLevel: 0), level => level < 4);
 
-        var excellentBowlers = GetAuctions(new() { BowlingMainMin = HardlyReachedLevel }).Auctions;
+        var levels = FindBowlingLevels(minLevel: 4);
 
-        Assert.True(excellentBowlers.Count < GetAuctions(new()).Auctions.Count);
+        Assert.NotEmpty(levels);
+        Assert.All(levels, level => Assert.True(level >= 4));
     }
+
+    /// <summary>Searches the market for bowlers, and returns how well those who are found can bowl.</summary>
+    List<int> FindBowlingLevels(int minLevel) =>
+        GetAuctions(new() { BowlingMainMin = minLevel })
+            .Auctions.ConvertAll(auction => SkillScale.LevelNumberOf(auction.Player.PlayerSkills.BowlingMain));
 
     [Fact]
     public void Market_search_sorted_by_age_begins_with_the_youngest_player()

@@ -192,7 +192,10 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Rivals_star_is_for_sale_at_full_price()
     {
-        var sale = WaitForSaleOfStar();
+        LetManagerBuyAnybody();
+
+        var sale = WaitForSaleOfRivalsStar();
+
         Assert.True(IsAtFullPrice(sale));
         Assert.True(sale.AskingPrice <= WorthOf(World.Cricketers[sale.PlayerId]));
     }
@@ -200,20 +203,25 @@ public sealed class MarketTipsTests : ManagerTests
     [Fact]
     public void Manager_who_can_buy_anybody_is_notified_when_a_rivals_star_is_for_sale()
     {
-        var sale = WaitForSaleOfStar();
+        LetManagerBuyAnybody();
+
+        var sale = WaitForSaleOfRivalsStar();
 
         var notice = World.Notices.FindLatestUrgent(Manager)!;
         Assert.Equal(PageNames.PlayerAuction, notice.Page);
         Assert.Equal(sale.PlayerId, notice.PageId);
     }
 
-    /// <summary>
-    /// Lets the manager buy anybody, and waits until a club of the first division sells its best player.
-    /// </summary>
-    Auction WaitForSaleOfStar()
+    /// <summary>Gives the manager the necessary level and money.</summary>
+    void LetManagerBuyAnybody()
     {
         ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
         SetManagerLevel(Server.Market.LevelForAnybody);
+    }
+
+    /// <summary>Waits until a club of the first division sells its best player.</summary>
+    Auction WaitForSaleOfRivalsStar()
+    {
         return WaitForSaleInFirstDivision(IsOfBestPlayer);
 
         bool IsOfBestPlayer(Auction auction) =>
@@ -237,35 +245,46 @@ public sealed class MarketTipsTests : ManagerTests
     /// <summary>Puts a star up for sale whom the manager can afford, and notifies the manager.</summary>
     Auction NotifyOfStarOnSale()
     {
-        SetManagerLevel(Server.Market.LevelForAnybody);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
+        LetManagerBuyAnybody();
         var auction = OfferPlayer(Role.Batsman, stars: 9);
         ChangeWorld(() => World.MarketTips.NotifyOfStar(auction));
         return auction;
     }
 
-    /// <param name="moneyLeft">What the club would have after buying the star and paying all salaries.</param>
-    [Theory]
-    [InlineData(-1, false), InlineData(0, true)]
-    public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too(int moneyLeft, bool isRecommended)
+    /// <summary>After buying a player, the club must still be able to pay all salaries, including his.</summary>
+    [Fact]
+    public void Home_page_recommends_a_star_only_if_the_club_can_pay_his_salary_too()
     {
-        var auction = OfferOnlyStar();
-        var star = World.Cricketers[auction.PlayerId];
-        long priceWithSalary = auction.NextBid + Ratings.Salary(star);
-        SetMoneyLeftAfterOtherSalaries(priceWithSalary + moneyLeft);
+        var star = OfferOnlyStar(price: 1_000_000);
 
-        var tasks = Game.GetDashboard().Tasks.FindAll(task => task.Type == TaskKind.PlayerForSale);
+        SetMoneyForPriceAndSalaries(star, price: 1_000_000);
+        Assert.True(IsRecommendedOnHomePage(star));
 
-        Assert.Equal(isRecommended, tasks.Exists(task => task.Title.StartsWith(star.Name)));
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money -= 1);
+        Assert.False(IsRecommendedOnHomePage(star));
     }
 
+    bool IsRecommendedOnHomePage(Cricketer player) =>
+        Game.GetDashboard()
+            .Tasks.Exists(task => task.Type == TaskKind.PlayerForSale && task.Title.StartsWith(player.Name));
+
     /// <summary>Puts a star up for sale whose level the manager has reached, and nobody else.</summary>
-    Auction OfferOnlyStar()
+    Cricketer OfferOnlyStar(long price)
     {
         SetManagerLevel(Server.Market.LevelForAnybody);
-        var auction = OfferPlayer(Role.Batsman, stars: 14, price: 1_000_000);
+        var auction = OfferPlayer(Role.Batsman, stars: 14, price);
         EndOtherAuctions(auction);
-        return auction;
+        return World.Cricketers[auction.PlayerId];
+    }
+
+    /// <summary>
+    /// Gives the club just enough money to buy a player and then pay all salaries, including his. It also expects some
+    /// income until then.
+    /// </summary>
+    void SetMoneyForPriceAndSalaries(Cricketer player, long price)
+    {
+        long missing = price + Ratings.Salary(player) - World.Budgets.MoneyAfterPayday(OwnClub);
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += missing);
     }
 
     /// <summary>Makes sure that nobody else can be recommended instead.</summary>
@@ -276,36 +295,45 @@ public sealed class MarketTipsTests : ManagerTests
                 World.Auctions.Remove(other);
         });
 
-    /// <summary>
-    /// Gives the club so much money that the given amount is left after it has paid the salaries of its squad.
-    /// </summary>
-    void SetMoneyLeftAfterOtherSalaries(long money) =>
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money += money - World.Budgets.MoneyAfterPayday(OwnClub));
-
     /// <summary>Now and then, a rival sells a player who would strengthen even the champion.</summary>
     [Fact]
-    public void Champion_without_a_good_keeper_is_offered_a_rivals_keeper()
+    public void Champion_without_a_keeper_is_offered_a_rivals_keeper()
     {
         BecomeChampionWithoutKeeper();
 
-        // such a player costs all that he is worth, unlike others
-        var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
+        var sale = WaitForSpecialOffer();
 
         Assert.Equal(Role.Keeper, Squads.RoleOf(World.Cricketers[sale.PlayerId]));
     }
 
-    /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
+    /// <summary>Now and then, a rival sells a player who would strengthen even the champion.</summary>
     [Fact]
-    public void Rivals_keeper_offered_to_a_champion_suits_the_clubs_money_and_the_managers_level()
+    public void Champion_can_afford_the_player_whom_a_rival_offers()
     {
         BecomeChampionWithoutKeeper();
 
-        var sale = WaitForSaleInFirstDivision(IsAtFullPrice);
+        var sale = WaitForSpecialOffer();
 
-        Assert.InRange(sale.AskingPrice, 1, World.Budgets.MoneyAfterPayday(OwnClub));
-        int levelToBuy = Server.Market.LevelFor(World.Cricketers[sale.PlayerId]);
-        Assert.InRange(levelToBuy, 1, Reputations.LevelOf(Manager));
+        Assert.True(sale.AskingPrice <= World.Budgets.MoneyAfterPayday(OwnClub));
     }
+
+    /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
+    [Fact]
+    public void Champions_manager_may_buy_the_player_whom_a_rival_offers()
+    {
+        BecomeChampionWithoutKeeper();
+
+        var sale = WaitForSpecialOffer();
+
+        int levelToBuy = Server.Market.LevelFor(World.Cricketers[sale.PlayerId]);
+        Assert.True(levelToBuy <= Reputations.LevelOf(Manager));
+    }
+
+    /// <summary>
+    /// Waits until a club of the first division sells a player whom the manager needs. Such a player costs all that he is
+    /// worth, unlike others.
+    /// </summary>
+    Auction WaitForSpecialOffer() => WaitForSaleInFirstDivision(IsAtFullPrice);
 
     /// <summary>Whether a player is sold for all that he is worth. Ordinary players cost less.</summary>
     bool IsAtFullPrice(Auction sale) => sale.AskingPrice > WorthOf(World.Cricketers[sale.PlayerId]) - 100;

@@ -79,17 +79,38 @@ public sealed class MemberFeaturesTests : ManagerTests
 
     [Theory]
     [InlineData("Batsman"), InlineData("Bowlers"), InlineData("Seamer"), InlineData("Spinner")]
-    public void Players_of_each_discipline_can_be_ranked_within_an_age_group(string discipline)
+    public void Each_player_ranking_can_be_limited_to_an_age_group(string ranking)
     {
-        const int MinAge = 20 * Core.Player.DaysAYear;
-        const int MaxAge = 24 * Core.Player.DaysAYear;
-        var players = Game.Send(
-            ApiHelper.GetPlayerRankingStats(divisionId: All, pitchId: All, MinAge, MaxAge, discipline)
-        ).Players;
+        var players = RankPlayers(ranking, minYears: 20, maxYears: 24);
+
         Assert.NotEmpty(players);
-        // players who are 24 are included until their next birthday
-        Assert.All(players, one => Assert.InRange(one.Player.Age, MinAge, MaxAge + Core.Player.DaysAYear - 1));
+        Assert.All(players, player => Assert.InRange(player.Age / Core.Player.DaysAYear, 20, 24));
     }
+
+    /// <summary>Seamers bowl fast, and spinners slowly.</summary>
+    [Fact]
+    public void Seamers_and_spinners_have_rankings_of_their_own()
+    {
+        Assert.Equal(["Seam"], ListBowlingKinds("Seamer"));
+        Assert.Equal(["Spin"], ListBowlingKinds("Spinner"));
+
+        IEnumerable<string> ListBowlingKinds(string ranking) =>
+            RankPlayers(ranking, minYears: 16, maxYears: 40)
+                .Select(player => player.GetBowlingStyleShortForm())
+                .Distinct();
+    }
+
+    IEnumerable<Player> RankPlayers(string ranking, int minYears, int maxYears) =>
+        Game.Send(
+                ApiHelper.GetPlayerRankingStats(
+                    divisionId: All,
+                    pitchId: All,
+                    minYears * Core.Player.DaysAYear,
+                    maxYears * Core.Player.DaysAYear,
+                    ranking
+                )
+            )
+            .Players.Select(row => row.Player);
 
     [Fact]
     public void Manager_ranking_by_wins_agrees_with_the_clubs_records()
@@ -239,23 +260,27 @@ public sealed class MemberFeaturesTests : ManagerTests
         void StartNextSeason() => ChangeWorld(() => World.Calendars.Edit(World.Calendar).Season++);
     }
 
-    /// <summary>The server deletes the oldest sales of computer managers each day, because there are so many.</summary>
+    /// <summary>The server deletes most sales of computer managers each day, but a player's page shows his last one.</summary>
     [Fact]
     public void Last_sale_of_a_player_is_kept_when_others_are_deleted()
     {
-        const int Price = 1000;
-        const int UnsuccessfulAuctions = 700;
         var player = PlayerOfSeller;
-        RecordSale(player, SellerId, BuyerId, Price);
-        // his new club has offered him, too, but nobody has bid
-        RecordSale(player, BuyerId, Nobody, price: 5);
-        RecordUnsuccessfulAuctions(UnsuccessfulAuctions);
+        RecordSale(player, SellerId, BuyerId, price: 1000);
+        RecordSale(player, BuyerId, Nobody, price: 5); // offered again, but nobody wanted him
 
-        ChangeWorld(World.TransferHistory.PassDay);
+        DeleteOldSales();
 
-        Assert.True(World.Sales.Count < UnsuccessfulAuctions);
         var sale = Assert.Single(World.SalesOfPlayer[player.Id], sale => sale.ToClubId != Nobody);
-        Assert.Equal(Price, sale.Amount);
+        Assert.Equal(1000, sale.Amount);
+    }
+
+    /// <summary>Records so many other sales that the server deletes the oldest ones.</summary>
+    void DeleteOldSales()
+    {
+        const int OtherSales = 700;
+        RecordUnsuccessfulAuctions(OtherSales);
+        ChangeWorld(World.TransferHistory.PassDay);
+        Assert.True(World.Sales.Count < OtherSales);
     }
 
     void RecordUnsuccessfulAuctions(int count)
@@ -404,20 +429,24 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Player_archive_shows_the_last_season_while_he_has_not_played_in_the_next()
     {
-        const int LatestSeason = -1;
         var player = PlayUntilSomebodyHasRuns();
-        var league = World.Leagues[OwnClub.LeagueId];
-        int firstSeason = World.Calendar.Season;
-        Assert.Equal(firstSeason, GetPerformances(player, LatestSeason).SeasonId);
+        int playedSeason = World.Calendar.Season;
+        Assert.Equal(playedSeason, GetLatestPerformances(player).SeasonId);
 
+        StartNextSeasonInLeagueOf(player);
+
+        Assert.Equal(playedSeason, GetLatestPerformances(player).SeasonId);
+    }
+
+    MatchPerformanceData GetLatestPerformances(Cricketer player) => GetPerformances(player, season: -1);
+
+    void StartNextSeasonInLeagueOf(Cricketer player) =>
         ChangeWorld(() =>
         {
+            var league = World.Leagues.Edit(World.Leagues[OwnClub.LeagueId]);
             World.Statistics.StoreSeason(player, league);
-            World.Leagues.Edit(league).Season++;
+            league.Season++;
         });
-
-        Assert.Equal(firstSeason, GetPerformances(player, LatestSeason).SeasonId);
-    }
 
     ApiResponse WritePressRelease(string title, string text = "Some news") =>
         Game.Send(ApiHelper.CreatePressRelease(title, text));

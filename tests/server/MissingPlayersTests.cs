@@ -197,15 +197,33 @@ public sealed class MissingPlayersTests : ManagerTests
     public void Advice_replaces_the_weakest_player_rather_than_a_tired_better_one()
     {
         SetBatsmenAndBowlers(batsmen: 4, bowlers: 5); // the next two players complete the eleven
-        var tired = AddPlayer(new(Batting: 7000));
-        SetFitness(tired, Cricketer.UsualFitness / 3);
+        AddTiredPlayer(new(Batting: 7000));
         var weakest = AddPlayer(new(Batting: 6000));
         SaveProposedLineup();
 
         var star = AddPlayer(new(Batting: 9000));
-        AddPlayer(new(Batting: 6200)); // better than the tired player, but only until he has recovered
 
         Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
+    }
+
+    /// <summary>A tired player will soon recover, and then be better than the weaker one.</summary>
+    [Fact]
+    public void Advice_does_not_replace_a_tired_player_by_a_weaker_fresh_one()
+    {
+        SetBatsmenAndBowlers(batsmen: 5, bowlers: 5); // the next player completes the eleven
+        AddTiredPlayer(new(Batting: 7000));
+        SaveProposedLineup();
+
+        AddPlayer(new(Batting: 6200));
+
+        Assert.Equal("", GetAdvice());
+    }
+
+    Cricketer AddTiredPlayer(Skills skills)
+    {
+        var player = AddPlayer(skills);
+        SetFitness(player, Cricketer.UsualFitness / 3);
+        return player;
     }
 
     /// <summary>
@@ -230,71 +248,57 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_ignores_players_only_slightly_better_than_others_in_their_role()
     {
-        // two players more than the eleven, one of each role
-        var squad = SetEquallyGoodSquad(batsmen: 7, bowlers: 6);
-        var (reserveBatsman, reserveBowler) = SaveLineupWithTwoReserves(squad);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 5, skill: 4000);
+        SaveProposedLineup();
 
-        const int TenthOfALevel = 100;
-        SetSkills(reserveBatsman, new(Batting: UsualBatting + TenthOfALevel));
-        SetSkills(reserveBowler, new(Bowling: UsualBowling + TenthOfALevel));
+        AddPlayer(new(Batting: 4100));
+        AddPlayer(new(Bowling: 4100));
 
         Assert.Equal("", GetAdvice());
-    }
-
-    /// <summary>Saves the proposed line-up, and returns the batsman and the bowler who aren't in it.</summary>
-    (Cricketer Batsman, Cricketer Bowler) SaveLineupWithTwoReserves(List<Cricketer> squad)
-    {
-        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
-        var reserves = squad.FindAll(player => !eleven.Contains(player.Id));
-        return (
-            Assert.Single(reserves, player => player.BattingSeam > 0),
-            Assert.Single(reserves, player => player.BowlingMain > 0)
-        );
-    }
-
-    const int UsualBatting = 2000;
-    const int UsualBowling = 4000;
-
-    /// <summary>Returns the batsmen and bowlers. All other players of the squad can't do anything.</summary>
-    List<Cricketer> SetEquallyGoodSquad(int batsmen, int bowlers)
-    {
-        while (Club.PlayerIds.Count < batsmen + bowlers)
-            AddPlayerWithStars(1);
-        SetSquad([
-            new(Batting: UsualBatting, Keeping: 3000),
-            .. Repeat(batsmen - 1, new(Batting: UsualBatting)),
-            .. Repeat(bowlers, new(Bowling: UsualBowling)),
-        ]);
-        return [.. World.PlayersOf(Club).Take(batsmen + bowlers)];
     }
 
     /// <summary>Tired players soon recover, so only a better keeper should replace this one.</summary>
     [Theory]
-    [InlineData(9000), InlineData(6000)]
-    public void Advice_does_not_replace_a_tired_keeper_by_a_slightly_worse_one(int keeping)
+    [InlineData(9000, 8700)]
+    [InlineData(6000, 5700)]
+    public void Advice_does_not_replace_a_tired_keeper_by_a_slightly_worse_one(int keeping, int keepingOfNewcomer)
     {
-        var (keeper, _) = SaveLineupWithBowlersOfEqualSkill(keeping);
-        SetFitness(keeper, TiredFitness);
+        SaveLineupWithTiredKeeper(keeping);
 
-        AddPlayer(new(Batting: 500, Keeping: keeping - 300));
+        AddPlayer(new(Batting: 500, Keeping: keepingOfNewcomer));
 
         Assert.Equal("", GetAdvice());
     }
 
-    /// <summary>
-    /// The newcomer is worse than the side's other bowlers. He bowls better than the keeper, but that doesn't matter.
-    /// </summary>
+    /// <summary>Only a better keeper should replace the one in the line-up.</summary>
     [Theory]
-    [InlineData(9000), InlineData(6000)]
-    public void Advice_does_not_replace_a_tired_keeper_or_bowler_by_a_slightly_worse_bowler(int keeping)
+    [InlineData(9000)]
+    [InlineData(6000)]
+    public void Advice_does_not_replace_a_tired_keeper_by_a_bowler(int keeping)
     {
-        var (keeper, bowler) = SaveLineupWithBowlersOfEqualSkill(keeping);
-        SetFitness(keeper, TiredFitness);
+        SaveLineupWithTiredKeeper(keeping);
+
+        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - 300));
+
+        Assert.Equal("", GetAdvice());
+    }
+
+    /// <summary>Tired players soon recover, so only a better bowler should replace this one.</summary>
+    [Fact]
+    public void Advice_does_not_replace_a_tired_bowler_by_a_slightly_worse_one()
+    {
+        var (_, bowler) = SaveLineupWithBowlersOfEqualSkill(keeping: 9000);
         SetFitness(bowler, TiredFitness);
 
         AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - 300));
 
         Assert.Equal("", GetAdvice());
+    }
+
+    void SaveLineupWithTiredKeeper(int keeping)
+    {
+        var (keeper, _) = SaveLineupWithBowlersOfEqualSkill(keeping);
+        SetFitness(keeper, TiredFitness);
     }
 
     const int BowlingInEleven = 9000;
@@ -363,15 +367,16 @@ public sealed class MissingPlayersTests : ManagerTests
         return popups.Single(popup => popup.Type == PopupKind.AuctionWon).PlayerArrival.Role;
     }
 
+    /// <summary>A club has one line-up for long matches, and another for those of five overs.</summary>
     [Fact]
     public void Popup_about_a_bought_player_offers_him_a_place_in_both_lineups()
     {
         BuyAllRounderForBothLineups();
 
-        Assert.Matches(
-            @"He would bat at \d+ and bowl 4 overs, and .+ would make way for him\. In five-over matches he would replace .+\.",
-            GetOfferInPopup()
-        );
+        string offer = GetOfferInPopup();
+        Assert.StartsWith("He would bat at ", offer);
+        Assert.Contains(" and bowl 4 overs, and ", offer);
+        Assert.Contains(" would make way for him. In five-over matches he would replace ", offer);
     }
 
     /// <summary>A club has one line-up for long matches, and another for those of five overs.</summary>
@@ -401,40 +406,41 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(ListBowlers(oldOrder), ListBowlers(newOrder));
     }
 
-    /// <summary>
-    /// The spinner replaces the weakest bowler, who has opened the bowling. But the new ball suits seamers, so the
-    /// spinner doesn't simply take over his overs.
-    /// </summary>
+    /// <summary>The new ball suits seamers, so a spinner doesn't take over the first overs from one.</summary>
     [Fact]
     public void Another_seamer_opens_the_bowling_when_a_spinner_replaces_the_opener()
     {
         CreateTenPlayersWithTwoSpinners();
-        var weakestBowler = AddBowler(11_000, Seam);
-        SaveLineupWithOpeningBowler(weakestBowler);
+        var opener = AddBowler(WeakBowling, Seam);
+        SaveLineupWithOpeningBowler(opener);
 
-        var spinner = AddBowler(13_000, Spin);
+        var spinner = AddBowler(StrongBowling, Spin);
         Game.Send(ApiHelper.AddPlayerToLineups(spinner.Id));
 
-        AssertSeamersOpenInLineupWith(spinner);
+        var bowlers = ListBowlersOfValidLineup();
+        Assert.DoesNotContain(opener, bowlers);
+        Assert.Equal(4, bowlers.Count(bowler => bowler == spinner));
+        Assert.All(bowlers.Take(4), bowler => Assert.Equal(Seam, bowler.BowlingStyle));
     }
 
-    /// <summary>
-    /// The manager has let a spinner open. But the new ball suits seamers, so a seamer who joins the side takes over
-    /// the spinner's overs.
-    /// </summary>
+    /// <summary>The new ball suits seamers, so a new one takes over the first overs from a spinner.</summary>
     [Fact]
-    public void Seamers_open_the_bowling_when_a_new_one_joins_a_lineup_in_which_a_spinner_opened()
+    public void New_seamer_opens_the_bowling_instead_of_a_spinner()
     {
         var spinner = CreateTenPlayersWithTwoSpinners();
-        // the weakest bowler, whose place the new one will take
-        AddBowler(bowling: 11_000, Spin);
+        AddBowler(WeakBowling, Spin); // the new seamer will take his place
         SaveLineupWithOpeningBowler(spinner);
 
-        var newSeamer = AddBowler(bowling: 13_000, Seam);
+        var newSeamer = AddBowler(StrongBowling, Seam);
         Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
 
-        AssertSeamersOpenInLineupWith(newSeamer);
+        var bowlers = ListBowlersOfValidLineup();
+        Assert.Equal(4, bowlers.Count(bowler => bowler == newSeamer));
+        Assert.All(bowlers.Take(4), bowler => Assert.Equal(Seam, bowler.BowlingStyle));
     }
+
+    const int WeakBowling = 11_000;
+    const int StrongBowling = 13_000;
 
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
     Cricketer CreateTenPlayersWithTwoSpinners()
@@ -446,14 +452,12 @@ public sealed class MissingPlayersTests : ManagerTests
         return AddBowler(12_000, Spin);
     }
 
-    /// <summary>Checks that seamers bowl the first four overs of a valid line-up that includes the new bowler.</summary>
-    void AssertSeamersOpenInLineupWith(Cricketer newBowler)
+    /// <summary>Returns who bowls each over.</summary>
+    List<Cricketer> ListBowlersOfValidLineup()
     {
         var order = GetLineup().BatFirstOrder;
         Assert.Null(LineupRules.FindProblem(order, Club.PlayerIds));
-        Assert.Equal(4, order.PlannedOvers.Count(over => over.PlayerId == newBowler.Id));
-        var openers = order.PlannedOvers.Take(4).Select(over => World.Cricketers[over.PlayerId]);
-        Assert.All(openers, opener => Assert.Equal("Seam", BowlingStyles.KindOf(opener.BowlingStyle)));
+        return ListBowlers(order).ConvertAll(id => World.Cricketers[id]);
     }
 
     Cricketer AddBowler(int bowling, string style)
@@ -483,17 +487,16 @@ public sealed class MissingPlayersTests : ManagerTests
 
     /// <summary>A side needs five bowlers, so even the worst of them keeps his place.</summary>
     [Fact]
-    public void New_batsman_replaces_a_batsman_even_if_a_bowler_has_fewer_stars()
+    public void New_batsman_replaces_a_batsman_even_if_a_bowler_is_weaker()
     {
         SetBatsmenAndBowlers(batsmen: 5, bowlers: 4, skill: 12_000); // the next two players complete the eleven
         var worstBatsman = AddPlayer(new(Batting: 10_500));
-        var worstBowler = AddPlayer(new(Batting: 1000, Bowling: 6000));
+        AddPlayer(new(Bowling: 6000));
         SaveProposedLineup();
 
-        var newcomer = AddPlayer(new(Batting: 13_000, Bowling: 1000));
+        var newBatsman = AddPlayer(new(Batting: 13_000));
 
-        Assert.True(Ratings.Best(worstBowler) < Ratings.Best(worstBatsman));
-        string change = World.MissingPlayers.DescribeInclusion(Club, newcomer);
+        string change = World.MissingPlayers.DescribeInclusion(Club, newBatsman);
         Assert.Contains($"{worstBatsman.Name} would make way for him", change);
     }
 
@@ -516,9 +519,7 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Player_recommended_by_the_market_would_replace_somebody_in_the_lineup()
     {
-        SetBatsmenAndBowlers(batsmen: 4, bowlers: 5, skill: 14_000);
-        AddPlayer(new(Batting: 12_000));
-        AddPlayer(new(Batting: 12_000));
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 5, skill: 12_000);
         SaveProposedLineup();
 
         var slightlyBetterBatsman = AddPlayer(new(Batting: 12_600));
@@ -528,32 +529,27 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Contains("would make way for him", change);
     }
 
-    /// <summary>
-    /// When a player of the line-up leaves the club, a substitute takes his place until the manager acts. Here, all the
-    /// club's bowlers are equally good, and so is the substitute.
-    /// </summary>
-    [Theory]
-    [InlineData(6000, false)]
-    [InlineData(18_000, true)]
-    public void Vacant_place_is_offered_only_to_a_player_better_than_the_substitute(int bowling, bool isOfferedPlace)
+    /// <summary>When a bowler leaves the club, a substitute takes his place in the line-up until the manager acts.</summary>
+    [Fact]
+    public void Place_of_a_bowler_who_has_left_is_offered_only_to_one_better_than_his_substitute()
     {
-        const int SubstitutesBowling = 12_000;
-        LoseOneOfManyBowlers(SubstitutesBowling);
+        LoseBowlerOfLineup(bowlingOfSubstitute: 12_000);
 
-        var newcomer = AddPlayer(new(Batting: 3000, Bowling: bowling));
+        var worseBowler = AddBowler(6000, Seam);
+        Assert.Equal("", World.MissingPlayers.DescribeInclusion(Club, worseBowler));
 
-        string offer = World.MissingPlayers.DescribeInclusion(Club, newcomer);
-        Assert.Equal(isOfferedPlace, offer.Contains("would bat"));
+        var betterBowler = AddBowler(18_000, Seam);
+        Assert.Contains("bowl 4 overs", World.MissingPlayers.DescribeInclusion(Club, betterBowler));
     }
 
     /// <summary>Lets a bowler of the line-up leave the club, which has others who are just as good.</summary>
-    void LoseOneOfManyBowlers(int bowling)
+    void LoseBowlerOfLineup(int bowlingOfSubstitute)
     {
         const int Batsmen = 6;
         SetSquad([
             new(Batting: 12_000, Keeping: 9000),
             .. Repeat(Batsmen - 1, new(Batting: 12_000)),
-            .. Repeat(Club.PlayerIds.Count - Batsmen, new(Batting: 3000, Bowling: bowling)),
+            .. Repeat(Club.PlayerIds.Count - Batsmen, new(Batting: 3000, Bowling: bowlingOfSubstitute)),
         ]);
         var order = SaveProposedLineup().BatFirstOrder;
         var leavingBowler = World.Cricketers[order.PlannedOvers[0].PlayerId];
@@ -576,17 +572,16 @@ public sealed class MissingPlayersTests : ManagerTests
 
     /// <summary>Tired players soon recover, so only their skills matter.</summary>
     [Fact]
-    public void Tired_player_keeps_his_place_ahead_of_a_weaker_fresh_one()
+    public void Tired_players_keep_their_places_ahead_of_a_weaker_fresh_one()
     {
-        var eleven = SaveProposedLineup().BatFirstOrder.BattingOrder.Select(id => World.Cricketers[id]);
+        SetBatsmenAndBowlers(batsmen: 6, bowlers: 5, skill: 9000);
+        SaveProposedLineup();
         foreach (var player in World.PlayersOf(Club))
             SetFitness(player, TiredFitness);
 
-        // the newcomer has less skill than anybody in the eleven
-        float starsOfWeakest = eleven.Min(Ratings.Best);
-        var newcomer = AddPlayerWithStars(.95f * starsOfWeakest);
+        var newcomer = AddPlayer(new(Batting: 8500));
         SetFitness(newcomer, BestFitness);
 
-        Assert.DoesNotContain("would make way", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.Equal("", World.MissingPlayers.DescribeInclusion(Club, newcomer));
     }
 }

@@ -44,6 +44,16 @@ public sealed class NetworkTests : IDisposable
     LoginResponseData SaveAccount(GameClient game, string person) =>
         game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf(person)));
 
+    /// <summary>The response if a guest should connect an account before joining a league.</summary>
+    const string AsksForAccount = ResponseStatus.Guest;
+
+    /// <summary>The response if the manager has been accepted for a league, which begins in a moment.</summary>
+    const string Accepted = ResponseStatus.LeagueNotReady;
+
+    /// <summary>Asks for a place in a league, without an account if the manager has declined to connect one.</summary>
+    static RegistrationResponse JoinFirstLeague(GameClient game, bool hasDeclinedAccount) =>
+        game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: hasDeclinedAccount));
+
     LoginResponseData LogInWithFacebook(GameClient game, string person) =>
         game.Send(ApiHelper.LogInWithFacebook(OnDevice("laptop"), TokenOf(person)));
 
@@ -93,9 +103,23 @@ public sealed class NetworkTests : IDisposable
 
         game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
 
-        var home = game.GetDashboard();
-        Assert.True(home.IsGoogleConnected);
-        Assert.DoesNotContain(home.Tasks, task => task.Type is TaskKind.Account or TaskKind.Password);
+        var remainingTasks = game.GetDashboard().Tasks.Select(task => task.Type);
+        Assert.DoesNotContain(TaskKind.Account, remainingTasks);
+        Assert.DoesNotContain(TaskKind.Password, remainingTasks);
+    }
+
+    /// <summary>Guests can't log out, because they couldn't log in again.</summary>
+    [Fact]
+    public void Manager_who_has_connected_an_account_can_log_out()
+    {
+        using var server = StartServer();
+        var game = server.Game;
+        game.SignUp();
+        Assert.False(game.Send(ApiHelper.GetSettings()).CanLogOut);
+
+        game.Send(ApiHelper.ConnectGoogle(TokenOf("Ann")));
+
+        Assert.True(game.GetDashboard().IsGoogleConnected);
         Assert.True(game.Send(ApiHelper.GetSettings()).CanLogOut);
     }
 
@@ -136,17 +160,16 @@ public sealed class NetworkTests : IDisposable
         Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
     }
 
+    /// <summary>Ann's club is connected to her own account, and Bob's account to no club.</summary>
     [Fact]
-    public void Disconnecting_an_account_that_has_no_club_changes_nothing()
+    public void Disconnecting_an_account_that_is_not_connected_changes_nothing()
     {
         using var server = StartServer();
         SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
-        var bobsGame = CreateOtherGame(server);
-        SignUpBob(bobsGame);
 
-        bobsGame.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
+        server.Game.ExpectSuccess(ApiHelper.DisconnectFacebook(TokenOf("Bob")));
 
-        Assert.Equal("Ann Lee", LogInWithFacebook(bobsGame, "Ann").UserName);
+        Assert.Equal("Ann Lee", LogInWithFacebook(server.Game, "Ann").UserName);
     }
 
     [Fact]
@@ -206,19 +229,18 @@ public sealed class NetworkTests : IDisposable
         return bobsGame;
     }
 
-    /// <summary>A key lets the server read the friends of the person to whom the network has given it.</summary>
+    /// <summary>Each person on the network has a key, with which the server can read who that person's friends are.</summary>
     [Theory]
-    [InlineData("Cid's key")]
+    [InlineData("Bob's key")]
     [InlineData("nonsense")]
-    public void Friends_are_not_found_with_the_key_of_another_account(string key)
+    public void Ann_finds_friends_only_with_her_own_key(string wrongKey)
     {
         using var server = StartServer();
-        server.Game.SignUp();
-        server.Game.Send(ApiHelper.ConnectFacebook(TokenOf("Ann")));
+        SignUpWithAnnsAccount(server.Game, "Ann Lee", "Leeds Lions");
         SignUpBobWithFacebook(server);
         network.FriendsWhoPlay = ["Bob"];
 
-        server.Game.ExpectRefusal(ApiHelper.FindFacebookFriends(key));
+        server.Game.ExpectRefusal(ApiHelper.FindFacebookFriends(wrongKey));
 
         Assert.Empty(GetFriendNames(server.Game));
     }
@@ -396,38 +418,42 @@ public sealed class NetworkTests : IDisposable
         return listener;
     }
 
-    /// <summary>The status "Guest" asks the manager to connect an account before joining a league.</summary>
+    /// <summary>A guest is a manager whose club isn't connected to an account.</summary>
     [Fact]
-    public void Server_open_to_guests_asks_for_an_account_only_once()
+    public void Guest_who_declines_to_connect_an_account_can_join_a_league()
     {
-        using var server = StartServer();
+        using var server = StartServer(welcomesGuests: true);
         server.Game.SignUp();
 
-        var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
-        Assert.Equal(ResponseStatus.Guest, response.Status);
+        var response = JoinFirstLeague(server.Game, hasDeclinedAccount: false);
+        Assert.Equal(AsksForAccount, response.Status);
         Assert.False(response.IsAccountRequired);
 
-        // the manager declines, and joins a league that will begin in a moment
-        response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: true));
-        Assert.Equal(ResponseStatus.LeagueNotReady, response.Status);
+        Assert.Equal(Accepted, JoinFirstLeague(server.Game, hasDeclinedAccount: true).Status);
     }
 
-    /// <summary>Usually, a guest who declines to connect an account can join all the same, but not here.</summary>
+    /// <summary>A guest is a manager whose club isn't connected to an account.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Server_closed_to_guests_lets_only_managers_with_an_account_join_a_league(bool hasDeclinedAccount)
+    public void Server_closed_to_guests_lets_none_join_a_league(bool hasDeclinedAccount)
     {
         using var server = StartServer(welcomesGuests: false);
-        var guest = server.Game;
-        guest.SignUp();
+        server.Game.SignUp();
 
-        var response = guest.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: hasDeclinedAccount));
+        var response = JoinFirstLeague(server.Game, hasDeclinedAccount);
 
-        Assert.Equal(ResponseStatus.Guest, response.Status);
+        Assert.Equal(AsksForAccount, response.Status);
         Assert.True(response.IsAccountRequired);
-        // the other way to join a league is closed too
-        Assert.Equal(ResponseStatus.Guest, guest.Send(ApiHelper.JoinQualifierLeague()).Status);
+    }
+
+    /// <summary>There are two ways to join a league, and guests mustn't get in by the other.</summary>
+    [Fact]
+    public void Server_closed_to_guests_lets_none_join_a_qualifier_league()
+    {
+        using var server = StartServer(welcomesGuests: false);
+        server.Game.SignUp();
+        Assert.Equal(AsksForAccount, server.Game.Send(ApiHelper.JoinQualifierLeague()).Status);
     }
 
     [Fact]
@@ -453,16 +479,13 @@ public sealed class NetworkTests : IDisposable
 
     /// <summary>On a server without guests, managers save an account first, and then found their club.</summary>
     [Fact]
-    public void Manager_with_a_saved_account_is_not_refused_as_a_guest()
+    public void Manager_with_a_saved_account_can_join_a_league_on_a_server_without_guests()
     {
         using var server = StartServer(welcomesGuests: false);
         SaveAccount(server.Game, "Bob");
         SignUpBob(server.Game);
 
-        var response = server.Game.Send(ApiHelper.JoinFirstLeague(isUsingGuestSignup: false));
-
-        const string AcceptedForNextLeague = ResponseStatus.LeagueNotReady; // which begins in a moment
-        Assert.Equal(AcceptedForNextLeague, response.Status);
+        Assert.Equal(Accepted, JoinFirstLeague(server.Game, hasDeclinedAccount: false).Status);
     }
 
     [Fact]
@@ -504,15 +527,17 @@ public sealed class NetworkTests : IDisposable
         Assert.Single(server.World.Managers, manager => !manager.IsComputer);
     }
 
+    /// <summary>On each server, an account can belong to only one club.</summary>
     [Fact]
     public void Moved_club_can_use_an_account_that_was_disconnected_from_another_club()
     {
-        string exportedClub = ExportClubFromAnotherServer("Leeds Lions");
-        using var server = StartServerWithClubOfAnn();
+        string clubToMove = ExportClubFromAnotherServer("Leeds Lions");
+        using var newServer = StartServerWithClubOfAnn();
+        Assert.Equal(ResponseStatus.GoogleTaken, ImportClub(newServer, clubToMove, TokenOf("Ann")).Status);
 
-        server.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
+        newServer.Game.Send(ApiHelper.DisconnectGoogle(TokenOf("Ann")));
 
-        Assert.Equal(ResponseStatus.Success, ImportClub(server, exportedClub, TokenOf("Ann")).Status);
+        Assert.Equal(ResponseStatus.Success, ImportClub(newServer, clubToMove, TokenOf("Ann")).Status);
     }
 
     /// <summary>Founds a club on another server, and returns its data.</summary>

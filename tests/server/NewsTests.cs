@@ -216,14 +216,14 @@ public sealed class NewsTests : ManagerTests
         Game.Send(ApiHelper.MarkPopupSeen(popup.Id));
     }
 
-    /// <summary>The second feature is announced an hour after the manager has seen the first announcement.</summary>
+    /// <summary>Managers should get to know one new feature at a time.</summary>
     [Fact]
     public void Second_new_feature_is_not_announced_before_the_manager_has_seen_the_first()
     {
         UnlockAuctionsAndScout();
         Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
 
-        TestServer.Clock.Advance(TimeSpan.FromHours(20));
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
 
         Assert.Equal([PopupKind.AuctionsUnlocked], GetAnnouncedFeatures());
     }
@@ -241,7 +241,10 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
     }
 
-    /// <summary>Otherwise, the manager would have to wait until the clock has caught up.</summary>
+    /// <summary>
+    /// The second feature is usually announced an hour after the first, but a clock that has been set back could need weeks
+    /// to get there.
+    /// </summary>
     [Fact]
     public void Second_new_feature_is_announced_at_once_if_the_clock_is_set_back()
     {
@@ -249,7 +252,7 @@ public sealed class NewsTests : ManagerTests
         MarkFeatureSeen(PopupKind.AuctionsUnlocked);
         Assert.Empty(GetAnnouncedFeatures());
 
-        TestServer.Clock.ShiftSystemTime(TimeSpan.FromHours(-1000));
+        TestServer.Clock.ShiftSystemTime(TimeSpan.FromDays(-40));
 
         Assert.Equal([PopupKind.YouthScout], GetAnnouncedFeatures());
     }

@@ -11,14 +11,15 @@ public sealed class PastSeasonTests(PastSeason season) : IClassFixture<PastSeaso
         Assert.Equal(season.RecordsAtTheEnd, season.GetClubRecords().EncodeToJson());
     }
 
+    /// <summary>The season ended after five rounds, and the club played a match in each.</summary>
     [Fact]
-    public void Records_history_includes_all_matches_of_earlier_seasons()
+    public void Records_history_includes_all_matches_of_the_past_season()
     {
-        var seasons = GetHistory().Seasons;
+        var record = Assert.Single(GetHistory().Seasons);
 
-        int homeMatches = seasons.Sum(season => season.HomeWins + season.HomeTies + season.HomeLosses);
-        int awayMatches = seasons.Sum(season => season.AwayWins + season.AwayTies + season.AwayLosses);
-        Assert.Equal(season.Matches.Count, homeMatches + awayMatches);
+        int homeMatches = record.HomeWins + record.HomeTies + record.HomeLosses;
+        int awayMatches = record.AwayWins + record.AwayTies + record.AwayLosses;
+        Assert.Equal(5, homeMatches + awayMatches);
     }
 
     /// <summary>The club had one captain in each match.</summary>

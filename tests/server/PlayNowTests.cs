@@ -352,11 +352,19 @@ public sealed class PlayNowTests : ManagerTests
         bobsGame.Send(ApiHelper.TogglePlayNowStatus());
         var bobsConnection = new PushClient(bobsGame);
         using var openPool = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
+        Assert.Contains("Bob Ray", ListManagersInPool());
 
         bobsConnection.Dispose();
 
-        PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
+        WaitForUpdate(openPool);
+        Assert.DoesNotContain("Bob Ray", ListManagersInPool());
     }
+
+    IEnumerable<string> ListManagersInPool() =>
+        Game.Send(ApiHelper.GetPlayNowPool()).Managers.Select(manager => manager.User.UserName);
+
+    static void WaitForUpdate(PushClient openPool) =>
+        PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
 
     /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
@@ -364,11 +372,13 @@ public sealed class PlayNowTests : ManagerTests
     {
         SignUp("Bob Ray").Send(ApiHelper.TogglePlayNowStatus());
         using var openPool = new PushClient(Game).JoinRoom(Rooms.OfPlayNow());
+        Assert.Contains("Bob Ray", ListManagersInPool());
 
         ChangeWorld(() => FindManager("Bob Ray").SeenAt = 0);
         TestServer.Advance(TimeSpan.FromMinutes(1));
 
-        PushClient.WaitUntil(() => openPool.GetEvents(Rooms.OfPlayNow()).Count > 0);
+        WaitForUpdate(openPool);
+        Assert.DoesNotContain("Bob Ray", ListManagersInPool());
     }
 
     [Fact]
@@ -394,17 +404,18 @@ public sealed class PlayNowTests : ManagerTests
             manager.PlayNow.IsIn = true;
         });
 
+    /// <summary>The strength of opponents is given in stars.</summary>
     [Fact]
     public void Pool_can_be_searched_by_the_strength_of_opponents()
     {
-        const int MinBatting = 18;
-        const int MaxBatting = 40;
-        Assert.True(Game.Send(ApiHelper.GetPlayNowPool()).Managers.Count > 10);
+        var allOpponents = Game.Send(ApiHelper.GetPlayNowPool()).Managers;
+        Assert.Contains(allOpponents, opponent => opponent.BattingStars < 18);
 
-        var opponents = SearchPool(MinBatting, MaxBatting, minBowling: 15, maxBowling: 100);
+        var opponents = SearchPool(minBatting: 18, maxBatting: 40, minBowling: 17, maxBowling: 50);
 
         Assert.NotEmpty(opponents);
-        Assert.All(opponents, opponent => Assert.InRange(opponent.BattingStars, MinBatting, MaxBatting));
+        Assert.All(opponents, opponent => Assert.InRange(opponent.BattingStars, 18, 40));
+        Assert.All(opponents, opponent => Assert.InRange(opponent.BowlingStars, 17, 50));
     }
 
     /// <summary>Returns the managers in the pool whose teams have this strength, in stars.</summary>

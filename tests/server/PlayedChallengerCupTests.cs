@@ -57,15 +57,21 @@ public sealed class PlayedChallengerCupTests(PlayedChallengerCup finishedCup) : 
         Assert.Equal(matchCount, Game.Send(ApiHelper.GetTournamentMatches(ChallengerCupId)).KnockoutMatches.Count);
     }
 
+    /// <summary>A cup ends with four quarter-finals, two semi-finals and the final.</summary>
     [Fact]
-    public void Page_shows_the_last_three_rounds()
+    public void Page_about_the_finals_of_the_Challenger_Cup_shows_its_last_three_rounds()
     {
-        Assert.True(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
-        var finals = Game.Send(ApiHelper.GetTournamentFinals(ChallengerCupId));
-        Assert.Equal(4, finals.QuarterFinals.Count);
-        Assert.Equal(2, finals.SemiFinals.Count);
-        Assert.Equal(Cup.WinnerId, Assert.Single(finals.Finals).WinnerTeamId);
+        var page = Game.Send(ApiHelper.GetTournamentFinals(ChallengerCupId));
+
+        Assert.Equal(4, page.QuarterFinals.Count);
+        Assert.Equal(2, page.SemiFinals.Count);
+        var final = Assert.Single(page.Finals);
+        Assert.Equal(Cup.WinnerId, final.WinnerTeamId);
     }
+
+    [Fact]
+    public void Page_of_the_Challenger_Cup_leads_to_its_finals() =>
+        Assert.True(Game.Send(ApiHelper.GetTournament(ChallengerCupId)).ShowFinalsTab);
 
     [Fact]
     public void Both_finalists_get_a_trophy()

@@ -42,16 +42,13 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
             Assert.Equal([3, 3, 3, 3], GetPage(team).GroupTable.Select(row => row.MatchesPlayed))
         );
 
-    /// <summary>The cup is over. It began with three rounds in groups, and knockout rounds followed.</summary>
+    /// <summary>The cup begins with matches in groups. The best teams of each group then play knockout matches.</summary>
     [Fact]
     public void Page_opens_with_the_group_only_for_teams_that_were_knocked_out_there()
     {
-        const int FirstKnockoutRound = 3; // rounds are counted from 0
-        foreach (var team in finishedCup.Teams)
-        {
-            bool wasKnockedOutInGroup = !team.IsStillIn && team.LostIn < FirstKnockoutRound;
-            Assert.Equal(wasKnockedOutInGroup, GetPage(team).IsGroupStageActive);
-        }
+        var teamsShownInGroup = finishedCup.Teams.Where(team => GetPage(team).IsGroupStageActive);
+
+        Assert.Equal(finishedCup.TeamsKnockedOutInGroups, teamsShownInGroup);
     }
 
     /// <summary>A team plays one match in each round until it is knocked out, and the winner plays in all six.</summary>
@@ -66,28 +63,34 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
         }
     }
 
-    /// <summary>The club has five teams in the cup. All but the first have the club's name with a number.</summary>
-    [Fact]
-    public void All_parts_of_a_teams_page_use_the_same_name_for_it()
+    /// <summary>The club plays with five teams in the cup.</summary>
+    [Theory]
+    [InlineData(0, "Leeds Lions")]
+    [InlineData(1, "Leeds Lions II")]
+    [InlineData(2, "Leeds Lions III")]
+    [InlineData(3, "Leeds Lions IV")]
+    [InlineData(4, "Leeds Lions V")]
+    public void All_parts_of_a_teams_page_use_the_same_name_for_it(int teamIndex, string name)
     {
-        foreach (var team in finishedCup.Teams)
-        {
-            var page = GetPage(team);
-            string name = page.RegisteredTickets.Single(ticket => ticket.TicketId == team.Id).TeamName;
-            Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
-            Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
-        }
+        var page = GetPage(finishedCup.Teams[teamIndex]);
+
+        Assert.Equal(name, page.RegisteredTickets[teamIndex].TeamName);
+        Assert.Equal(name, page.GroupTable.Single(row => row.TeamId == Club.Id).TeamName);
+        Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
     }
 
-    /// <summary>The club has five teams in the cup. All but the first have the club's name with a number.</summary>
+    /// <summary>The club's teams are called "Leeds Lions", "Leeds Lions II" and so on.</summary>
     [Fact]
     public void Result_of_a_match_names_the_team_that_has_won()
     {
         var wonMatches = finishedCup.Teams.SelectMany(team => GetPage(team).Matches).Where(HasWon).ToList();
+
         Assert.NotEmpty(wonMatches);
         Assert.All(wonMatches, match =>
-            Assert.StartsWith($"{match.SidesOf(Club.Id).Own.Name} won", match.ResultMessage)
-        );
+        {
+            string team = match.SidesOf(Club.Id).Own.Name;
+            Assert.StartsWith($"{team} won by ", match.ResultMessage);
+        });
 
         bool HasWon(Match match) => match.WinnerTeamId == Club.Id;
     }
@@ -122,6 +125,15 @@ public sealed class PlayedIndependenceCup : SeasonCupManagerTests
         ];
 
         PlayUntil(() => Teams.TrueForAll(team => World.Cups[team.CupId].IsOver), maxDays: 15);
+    }
+
+    internal List<CupEntry> TeamsKnockedOutInGroups
+    {
+        get
+        {
+            const int FirstKnockoutRound = 3; // rounds are counted from 0
+            return Teams.FindAll(team => !team.IsStillIn && team.LostIn < FirstKnockoutRound);
+        }
     }
 
     internal new GameClient Game => base.Game;

@@ -84,23 +84,27 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
     }
 
     /// <summary>
-    /// The manager entered the club's only two young players for the cup, but eleven play in each match.
+    /// The manager has entered the club's only two young players for the cup, so nine juniors play beside them.
     /// </summary>
     [Fact]
     public void Juniors_from_the_clubs_school_complete_the_team()
     {
-        var cupMatches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
-        Assert.True(cupMatches.Count >= GroupRounds);
+        var teams = ListTeamsInMatches();
 
-        foreach (var match in cupMatches)
+        Assert.True(teams.Count >= GroupRounds);
+        Assert.All(teams, team =>
         {
-            var playerIds = LoadOwnPlayers(match).ConvertAll(player => player.Id);
-            var enteredIds = playerIds.FindAll(id => !YouthSquads.IsJunior(id));
-
-            Assert.Equal(11, playerIds.Count);
-            Assert.Equal(finishedCup.YoungPlayerIds.Order(), enteredIds.Order());
-        }
+            Assert.Equal(9, team.Count(YouthSquads.IsJunior));
+            Assert.Equal(finishedCup.YoungPlayerIds.Order(), team.Where(id => !YouthSquads.IsJunior(id)).Order());
+        });
     }
+
+    /// <summary>Returns the IDs of the players whom the club fielded in each match of the cup.</summary>
+    List<List<int>> ListTeamsInMatches() =>
+        World
+            .MatchesOf(Club.Id)
+            .FindAll(match => match.Kind == Cup.Kind)
+            .ConvertAll(match => LoadOwnPlayers(match).ConvertAll(player => player.Id));
 
     List<Player> LoadOwnPlayers(ClubMatch match)
     {
@@ -108,18 +112,15 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
         return match.HomeId == Club.Id ? playedMatch.HomeTeamPlayers : playedMatch.AwayTeamPlayers;
     }
 
-    /// <summary>
-    /// After a defeat of the first team, the manager can challenge the winner to another match. In the Youth Cup, the
-    /// youth team plays.
-    /// </summary>
+    /// <summary>After a defeat of the first team, the manager can challenge the winner to another match.</summary>
     [Fact]
-    public void First_team_cannot_take_revenge_for_a_match_of_the_youth_team()
+    public void First_team_cannot_take_revenge_for_a_defeat_of_the_youth_team()
     {
-        var youthCupMatches = World.MatchesOf(Club.Id).FindAll(match => match.Kind == Cup.Kind);
-        Assert.NotEmpty(youthCupMatches);
+        var defeat = World.MatchesOf(Club.Id).First(match => match.Kind == Cup.Kind && match.IsLostBy(Club.Id));
 
-        foreach (var match in youthCupMatches)
-            Assert.False(Game.Send(ApiHelper.GetMatchSummary(match.Id)).CanPlayRevengeMatch);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(defeat.Id));
+
+        Assert.False(summary.CanPlayRevengeMatch);
     }
 
     [Fact]
@@ -148,31 +149,40 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
     }
 
     /// <summary>
-    /// Before each round, managers predict who will win each match. The home side is always the weaker one, so a fixed
-    /// order would show who is likely to win.
+    /// Managers predict who will win each match. The home side is always the weaker one, so a fixed order would show who is
+    /// likely to win.
     /// </summary>
     [Fact]
     public void Home_side_is_not_always_the_first_answer()
     {
-        var isHomeFirst =
-            from round in finishedCup.Rounds
-            from question in round.Poll.Questions
-            let homeEntry = World.CupEntries[World.CupTies[question.Id].HomeId]
-            select question.Options[0].TeamId == $"{homeEntry.ClubId}";
+        var questions = finishedCup.Rounds.SelectMany(round => round.Poll.Questions).ToList();
 
-        Assert.Equal(2, isHomeFirst.Distinct().Count());
+        Assert.Contains(questions, IsHomeSideFirst);
+        Assert.Contains(questions, question => !IsHomeSideFirst(question));
     }
 
-    [Fact]
-    public void Manager_is_told_after_each_round_how_many_predictions_were_right()
+    bool IsHomeSideFirst(PredictionQuestion question)
     {
-        var messages = World.Notices.NoticesOf(finishedCup.Manager).ConvertAll(notice => notice.Message);
-        foreach (var (round, predictions) in finishedCup.Rounds.Index())
-        {
-            string tips = Quantity.Of(predictions.WinnerIds.Count, "tip");
-            string roundName = World.CupRounds.NameOf(Cup, round);
-            Assert.Contains($"{CountCorrect(predictions)} of {tips} right · Youth Cup, {roundName}", messages);
-        }
+        var homeEntry = World.CupEntries[World.CupTies[question.Id].HomeId];
+        return question.Options[0].TeamId == $"{homeEntry.ClubId}";
+    }
+
+    /// <summary>The manager has predicted the winners of up to eight matches in each round.</summary>
+    [Theory]
+    [InlineData(0, "of 8 tips right · Youth Cup, group match 1")]
+    [InlineData(1, "of 8 tips right · Youth Cup, group match 2")]
+    [InlineData(2, "of 8 tips right · Youth Cup, group match 3")]
+    [InlineData(3, "of 8 tips right · Youth Cup, round of 16")]
+    [InlineData(4, "of 4 tips right · Youth Cup, quarter-final")]
+    [InlineData(5, "of 2 tips right · Youth Cup, semi-final")]
+    [InlineData(6, "of 1 tip right · Youth Cup, final")]
+    public void Manager_is_told_after_each_round_how_many_predictions_were_right(int round, string message)
+    {
+        int rightPredictions = CountCorrect(finishedCup.Rounds[round]);
+
+        var notices = World.Notices.NoticesOf(finishedCup.Manager);
+
+        Assert.Contains($"{rightPredictions} {message}", notices.Select(notice => notice.Message));
     }
 
     /// <summary>The manager has predicted the winners of all rounds.</summary>
@@ -184,14 +194,15 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
         Assert.Equal(finishedCup.Rounds.Sum(CountCorrect), ownRow.Points);
     }
 
+    /// <summary>Managers are ranked by the number of winners whom they have predicted in the cup.</summary>
     [Fact]
     public void Leaderboard_of_predictions_shows_the_managers_rank()
     {
-        int managersAbove = World.Predictions.RankManagers(Cup).FindIndex(row => row.Manager == finishedCup.Manager);
+        var managersByPoints = World.Predictions.RankManagers(Cup).ConvertAll(row => row.Manager);
 
         var page = Game.Send(ApiHelper.GetPredictionLeaderboard());
 
-        Assert.Equal(managersAbove + 1, page.UserRank);
+        Assert.Equal(finishedCup.Manager, managersByPoints[page.UserRank - 1]);
         Assert.Contains(page.Leaders.Concat(page.Neighbours), row => row.Id == finishedCup.Manager.Id);
     }
 

@@ -70,16 +70,20 @@ public sealed class PlayerEndpointsTests : ManagerTests
     }
 
     [Fact]
-    public void Skills_of_another_clubs_player_are_shown_while_he_is_for_sale()
+    public void Skills_of_another_clubs_player_are_shown_only_while_he_is_for_sale()
     {
         var player = PlayerOfOtherClub;
+        Assert.Equal("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
 
-        ChangeWorld(() =>
-            World.Market.Sell(World.Clubs[player.ClubId], player, price: Ratings.Worth(player, World.Now), hours: 24)
-        );
+        PutUpForSale(player);
 
         Assert.NotEqual("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
     }
+
+    void PutUpForSale(Cricketer player) =>
+        ChangeWorld(() =>
+            World.Market.Sell(World.Clubs[player.ClubId], player, price: Ratings.Worth(player, World.Now), hours: 24)
+        );
 
     Cricketer PlayerOfOtherClub =>
         World.Cricketers.First(player =>
@@ -145,30 +149,51 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"), "That's already his name.");
     }
 
-    /// <summary>The page shows how long a new player can still be renamed.</summary>
+    /// <summary>The page of a new player says how much time the manager has left to rename him.</summary>
     [Fact]
-    public void Players_page_asks_for_a_new_name_until_he_has_been_renamed()
+    public void Players_page_asks_for_a_new_name_only_once()
     {
         var player = SignFirstPlayer();
-        var profile = GetProfile(player.Id);
-        Assert.True(profile.CanBeRenamed);
-        Assert.True(profile.TimeLeftForPlayerRename > 0);
+        Assert.True(AsksForName());
 
-        Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
 
-        // he can be renamed again, but the page doesn't ask for it any more
-        profile = GetProfile(player.Id);
-        Assert.True(profile.CanBeRenamed);
-        Assert.Equal(0, profile.TimeLeftForPlayerRename);
+        Assert.False(AsksForName());
+
+        bool AsksForName() => GetProfile(player.Id).TimeLeftForPlayerRename > 0;
     }
 
     [Fact]
-    public void Players_get_only_decent_names_in_letters_of_any_alphabet()
+    public void New_player_can_be_renamed_again()
     {
         var player = SignFirstPlayer();
-        foreach (string lastName in new[] { " ", "Bright2", "<b>", "Wanker", new('a', 21) })
-            Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", lastName));
+        Assert.True(GetProfile(player.Id).CanBeRenamed);
+
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+
+        Assert.True(GetProfile(player.Id).CanBeRenamed);
+    }
+
+    [Fact]
+    public void Players_can_have_names_in_any_alphabet()
+    {
+        var player = SignFirstPlayer();
         Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "রাফি", "হাসান"));
+    }
+
+    [Fact]
+    public void Players_get_no_empty_indecent_or_very_long_names_and_none_with_digits_or_symbols()
+    {
+        const int MaxLength = 20;
+        var player = SignFirstPlayer();
+
+        AssertRefused(" ");
+        AssertRefused("Wanker");
+        AssertRefused(new('a', MaxLength + 1));
+        AssertRefused("Bright2");
+        AssertRefused("<b>");
+
+        void AssertRefused(string lastName) => Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", lastName));
     }
 
     /// <summary>The game repeats a request if the response was lost.</summary>
@@ -370,11 +395,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         int thisSeason = World.Leagues[OwnClub.LeagueId].Season;
         int previousSeason = thisSeason - 1;
-        ChangeWorld(() =>
-            World
-                .ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(OwnClub))
-                .Seasons.Add(new() { Season = previousSeason })
-        );
+        AddSeasonToClubHistory(previousSeason);
+
         var statistics = GetBattingStatistics(LatestSeason);
         Assert.Equal(previousSeason, statistics.SeasonId);
         Assert.DoesNotContain(statistics.Seasons, season => season.Id == thisSeason);
@@ -382,6 +404,13 @@ public sealed class PlayerEndpointsTests : ManagerTests
         PlayFirstMatch();
         Assert.Equal(thisSeason, GetBattingStatistics(LatestSeason).SeasonId);
     }
+
+    void AddSeasonToClubHistory(int season) =>
+        ChangeWorld(() =>
+        {
+            var history = World.ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(OwnClub));
+            history.Seasons.Add(new() { Season = season });
+        });
 
     /// <summary>Waits until the club has played its first league match, and returns it.</summary>
     ClubMatch PlayFirstMatch()

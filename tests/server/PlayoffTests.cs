@@ -55,15 +55,35 @@ public sealed class PlayoffTests(PlayedSeason season) : IClassFixture<PlayedSeas
 
     /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
     [Fact]
-    public void Final_says_whether_the_loser_goes_up_too()
+    public void Final_says_that_the_loser_goes_up_too()
     {
-        var promotedIds = World.Pyramid.Moves().Select(move => move.Rises.Id).ToHashSet();
-        Assert.NotEmpty(promotedIds);
-        foreach (var league in season.Leagues)
-        {
-            var loser = World.Clubs[season.FinalOf(league).KnockoutLoserId];
-            bool isSaidToGoUp = GetMeaningOfFinal(league).Contains($"{loser.Name} go up, too");
-            Assert.Equal(promotedIds.Contains(loser.Id), isSaidToGoUp);
-        }
+        var leagues = FindLeagues(isLoserOfFinalPromoted: true);
+
+        Assert.NotEmpty(leagues);
+        Assert.All(leagues, league =>
+            Assert.Contains($"{GetLoserOfFinal(league)} go up, too", GetMeaningOfFinal(league))
+        );
     }
+
+    /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
+    [Fact]
+    public void Final_does_not_mention_a_loser_who_stays()
+    {
+        var leagues = FindLeagues(isLoserOfFinalPromoted: false);
+
+        Assert.NotEmpty(leagues);
+        Assert.All(leagues, league =>
+            Assert.DoesNotContain(GetMeaningOfFinal(league), line => line.Contains(GetLoserOfFinal(league)))
+        );
+    }
+
+    List<ClubLeague> FindLeagues(bool isLoserOfFinalPromoted)
+    {
+        var promotedIds = World.Pyramid.Moves().ConvertAll(move => move.Rises.Id);
+        return season.Leagues.FindAll(league =>
+            promotedIds.Contains(season.FinalOf(league).KnockoutLoserId) == isLoserOfFinalPromoted
+        );
+    }
+
+    string GetLoserOfFinal(ClubLeague league) => World.Clubs[season.FinalOf(league).KnockoutLoserId].Name;
 }

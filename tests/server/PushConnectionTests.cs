@@ -119,17 +119,31 @@ public class PushConnectionTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         var ann = FindManager("Ann Lee");
         BecomeFriends(ann, FindManager("Bob Ray"));
-        using var annsConnection = new PushClient(Game).JoinRoom(Rooms.OfManager(ann.Id));
         var bobsConnection = new PushClient(bobsGame);
         Assert.Single(GetAnnsFriends().OnlineFriends);
-        int oldNewsCount = CountNews();
+        using var annsNews = new NewsOfManager(Game, ann);
 
         bobsConnection.Dispose(); // Bob closes his game
 
-        PushClient.WaitUntil(() => CountNews() > oldNewsCount);
+        annsNews.ExpectNext();
         Assert.Single(GetAnnsFriends().OfflineFriends);
+    }
 
-        int CountNews() => annsConnection.GetEvents(Rooms.OfManager(ann.Id)).Count;
+    /// <summary>The news that a manager's game receives without asking.</summary>
+    sealed class NewsOfManager(GameClient game, Manager manager) : IDisposable
+    {
+        readonly Room<ManagerNews> room = Rooms.OfManager(manager.Id);
+        readonly PushClient connection = new PushClient(game).JoinRoom(Rooms.OfManager(manager.Id));
+        int receivedCount;
+
+        /// <summary>Waits for the next news, and fails the test if there is none.</summary>
+        public void ExpectNext()
+        {
+            PushClient.WaitUntil(() => connection.GetEvents(room).Count > receivedCount);
+            receivedCount++;
+        }
+
+        public void Dispose() => connection.Dispose();
     }
 
     FriendsPage GetAnnsFriends() => Game.Send(ApiHelper.GetFriends(limit: 20, offset: 0));
@@ -231,69 +245,83 @@ public class PushConnectionTests : ManagerTests
 
     int CountUnreadNotices() => World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
 
-    /// <summary>Others can only ask to join a closed alliance, and its members can reject them.</summary>
     [Fact]
-    public void Members_are_pushed_new_settings_of_their_alliance_and_requests_to_join_it()
+    public void Members_are_pushed_new_settings_of_their_alliance()
     {
-        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
-        var member = Manager;
-        ChangeWorld(() => World.Alliances.AddMember(alliance, member));
-        SignUp("Bob Ray");
-        var applicant = FindManager("Bob Ray");
+        var alliance = JoinAlliance();
+        using var news = new NewsOfManager(Game, Manager);
 
-        AssertEachChangeIsPushedTo(
-            member,
-            () => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false),
-            () => World.AllianceAdmissions.JoinOrRequest(applicant, alliance),
-            () => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1])
-        );
+        ChangeWorld(() => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false));
+
+        news.ExpectNext();
     }
 
-    /// <summary>In the alliance cup, two alliances meet in a tie: several matches between their members' clubs.</summary>
+    /// <summary>Others can only ask to join a closed alliance, and its members can reject them.</summary>
     [Fact]
-    public void Members_are_pushed_the_ties_of_their_alliance_and_the_results_of_single_matches()
+    public void Members_are_pushed_requests_to_join_their_alliance_and_rejections()
+    {
+        var alliance = JoinAlliance();
+        ChangeWorld(() => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false));
+        SignUp("Bob Ray");
+        using var news = new NewsOfManager(Game, FindManager("Ann Lee"));
+
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(FindManager("Bob Ray"), alliance));
+        news.ExpectNext();
+
+        ChangeWorld(() => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]));
+        news.ExpectNext();
+    }
+
+    Alliance JoinAlliance()
+    {
+        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
+        ChangeWorld(() => World.Alliances.AddMember(alliance, Manager));
+        return alliance;
+    }
+
+    /// <summary>In a tie of the alliance cup, two alliances play several matches against each other.</summary>
+    [Fact]
+    public void Members_are_pushed_the_next_tie_of_their_alliance()
     {
         var entry = EnterAllianceCup();
+        using var news = new NewsOfManager(Game, Manager);
 
-        AssertEachChangeIsPushedTo(
-            Manager,
-            () => World.CupTies.Add(new() { HomeId = entry.Id }),
-            () => World.Matches.Add(new() { TieId = World.CupTies.Last().Id, Status = MatchStatus.Ended })
-        );
+        ChangeWorld(() => World.CupTies.Add(new() { HomeId = entry.Id }));
+
+        news.ExpectNext();
+    }
+
+    /// <summary>In a tie of the alliance cup, two alliances play several matches against each other.</summary>
+    [Fact]
+    public void Members_are_pushed_the_result_of_each_match_in_a_tie_of_their_alliance()
+    {
+        var entry = EnterAllianceCup();
+        ChangeWorld(() => World.CupTies.Add(new() { HomeId = entry.Id }));
+        int tieId = World.CupTies.Last().Id;
+        using var news = new NewsOfManager(Game, Manager);
+
+        ChangeWorld(() => World.Matches.Add(new() { TieId = tieId, Status = MatchStatus.Ended }));
+
+        news.ExpectNext();
     }
 
     /// <summary>Lets the manager join an alliance that plays in a cup, and returns its entry.</summary>
     CupEntry EnterAllianceCup()
     {
-        var alliance = World.AllianceTable.First(World.Alliances.HasRoom);
-        CupEntry entry = null!;
-        ChangeWorld(() =>
-        {
-            World.Alliances.AddMember(alliance, Manager);
-            entry = World.CupEntries.Add(new() { AllianceId = alliance.Id });
-        });
-        return entry;
+        var alliance = JoinAlliance();
+        ChangeWorld(() => World.CupEntries.Add(new() { AllianceId = alliance.Id }));
+        return World.CupEntries.Last();
     }
 
     [Fact]
     public void Changes_to_a_managers_or_clubs_data_are_pushed_at_once()
     {
-        AssertEachChangeIsPushedTo(
-            Manager,
-            () => World.FantasySquads.Add(new() { ManagerId = Manager.Id }),
-            () => World.SavedLineups.Add(new() { ClubId = OwnClub.Id })
-        );
-    }
+        using var news = new NewsOfManager(Game, Manager);
 
-    /// <summary>Makes changes one after the other, and fails unless the manager's game gets news after each.</summary>
-    void AssertEachChangeIsPushedTo(Manager manager, params Action[] changes)
-    {
-        var room = Rooms.OfManager(manager.Id);
-        using var connection = new PushClient(Game).JoinRoom(room);
-        for (int i = 0; i < changes.Length; i++)
-        {
-            ChangeWorld(changes[i]);
-            PushClient.WaitUntil(() => connection.GetEvents(room).Count > i);
-        }
+        ChangeWorld(() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }));
+        news.ExpectNext();
+
+        ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id }));
+        news.ExpectNext();
     }
 }

@@ -3,28 +3,36 @@ namespace Vantrel.Server.Tests;
 /// <summary>Tests the reputation of managers, and the rankings of managers and clubs.</summary>
 public sealed class RankingTests : ManagerTests
 {
-    /// <summary>The page shows the latest 20 entries. More are loaded when the manager scrolls down.</summary>
     [Fact]
-    public void Reputation_page_lists_how_points_were_earned()
+    public void Reputation_page_says_how_points_were_earned()
     {
-        const int EntriesPerPage = 20;
-        EarnPoints(times: EntriesPerPage + 5);
+        ChangeWorld(() => World.Reputations.Earn(Manager, 25, "A good deed"));
 
-        var page = Game.Send(ApiHelper.GetReputationPage());
-        Assert.Equal(EntriesPerPage, page.Log.Entries.Count);
-        Assert.Equal("Deed 25", page.Log.Entries[0].Description);
-        Assert.True(page.HasMoreEntries);
+        var latestEntry = Game.Send(ApiHelper.GetReputationPage()).Log.Entries[0];
 
-        var olderEntries = GetOlderEntries(offset: EntriesPerPage);
-        Assert.Equal([5, 4, 3, 2, 1], olderEntries.Take(5).Select(entry => entry.Points));
+        Assert.Equal("A good deed", latestEntry.Description);
+        Assert.Equal(25, latestEntry.Points);
     }
 
-    /// <summary>Lets the manager earn one point for "Deed 1", two for "Deed 2", and so on.</summary>
-    void EarnPoints(int times) =>
+    [Fact]
+    public void Reputation_page_shows_the_latest_twenty_entries_and_loads_older_ones_on_request()
+    {
+        EarnPoints(["Deed 1", "Deed 2", .. Enumerable.Repeat("Later deed", 20)]);
+
+        var page = Game.Send(ApiHelper.GetReputationPage());
+        Assert.Equal(Enumerable.Repeat("Later deed", 20), page.Log.Entries.Select(entry => entry.Description));
+        Assert.True(page.HasMoreEntries);
+
+        var olderEntries = GetOlderEntries(offset: 20);
+        Assert.Equal(["Deed 2", "Deed 1"], olderEntries.Take(2).Select(entry => entry.Description));
+    }
+
+    /// <summary>Lets the manager earn a point for each of some deeds.</summary>
+    void EarnPoints(string[] deeds) =>
         ChangeWorld(() =>
         {
-            for (int points = 1; points <= times; points++)
-                World.Reputations.Earn(Manager, points, $"Deed {points}");
+            foreach (string deed in deeds)
+                World.Reputations.Earn(Manager, 1, deed);
         });
 
     /// <summary>Requests only further entries of the log, without the rest of the page.</summary>
@@ -43,19 +51,24 @@ public sealed class RankingTests : ManagerTests
     }
 
     /// <summary>
-    /// Up to a certain level, managers can buy better players with each new level. The levels above it earn free weeks at
-    /// the academy.
+    /// Up to level 15, managers can buy better players with each level. Each level above earns four weeks at the academy.
     /// </summary>
     [Fact]
     public void Highest_manager_levels_earn_free_weeks_at_the_academy()
     {
-        const int EnoughForHighestLevel = 1_000_000;
-        int weeksBefore = Manager.Academy.FreeWeeks;
+        int weeksAtFirst = Manager.Academy.FreeWeeks;
 
-        ChangeWorld(() => World.Reputations.Earn(Manager, EnoughForHighestLevel, reason: "Test"));
+        ReachLevel(15);
+        Assert.Equal(weeksAtFirst, Manager.Academy.FreeWeeks);
 
-        int levelsWithWeeks = Reputations.MaxLevel - Market.LevelForAnybody;
-        Assert.Equal(weeksBefore + levelsWithWeeks * AcademyBook.WeeksPerLevel, Manager.Academy.FreeWeeks);
+        ReachLevel(20);
+        Assert.Equal(weeksAtFirst + 5 * 4, Manager.Academy.FreeWeeks);
+    }
+
+    void ReachLevel(int level)
+    {
+        int missingPoints = Reputations.PointsOf(level) - Manager.Reputation;
+        ChangeWorld(() => World.Reputations.Earn(Manager, missingPoints, reason: "Test"));
     }
 
     [Fact]

@@ -255,7 +255,9 @@ public sealed class RequestHandlingTests : IDisposable
             Map((string issue) => ApiHelper.SubmitSupportQuestion(new(), "", "", issue))
                 .To(issue =>
                 {
-                    var files = Call.Files.Select(file => $"{file.Field}: {file.Bytes.Length}, {file.Bytes[^1]}");
+                    var files = Call.Files.Select(file =>
+                        $"{file.Field}: {file.Bytes.Length} bytes, the last is {file.Bytes[^1]}"
+                    );
                     return new() { Message = $"{issue} {string.Join(' ', files)}" };
                 });
     }
@@ -272,32 +274,36 @@ public sealed class RequestHandlingTests : IDisposable
         return response;
     }
 
-    /// <summary>Creates a form with a text and a file, whose last byte is 7.</summary>
-    static MultipartFormDataContent CreateFormWithFile(int length)
+    static MultipartFormDataContent CreateFormWithFile(string text, int length, byte lastByte)
     {
         var bytes = new byte[length];
-        bytes[^1] = 7;
-        return new()
-        {
-            { new StringContent("Look!"), "issue" },
-            { new ByteArrayContent(bytes), "file_name", "me.png" },
-        };
+        bytes[^1] = lastByte;
+        return new() { { new StringContent(text), "issue" }, { new ByteArrayContent(bytes), "file_name", "me.png" } };
     }
 
-    /// <summary>The response repeats the form's text, and tells the length and the last byte of the file.</summary>
-    [Theory]
-    [InlineData(100_000, 200, "Look! file_name: 100000, 7")]
-    [InlineData(Upload.MaxBytes + 1, 400, null)]
-    public async Task Uploaded_file_arrives_with_its_form_unless_too_large(int length, int status, string? message)
+    /// <summary>The response repeats what has arrived.</summary>
+    [Fact]
+    public async Task Uploaded_file_arrives_with_its_form()
     {
-        using var form = CreateFormWithFile(length);
+        using var form = CreateFormWithFile(text: "Look!", length: 100_000, lastByte: 7);
         var context = new DefaultHttpContext();
 
         var response = await SendToEcho(context, form);
 
-        Assert.Equal(status, context.Response.StatusCode);
-        string text = Encoding.UTF8.GetString(response.ToArray());
-        Assert.Equal(message, Json.TryFromJson<ApiResponse>(text)?.Message);
+        Assert.Equal(200, context.Response.StatusCode);
+        Assert.Equal("Look! file_name: 100000 bytes, the last is 7", ReadMessage(response));
+    }
+
+    [Fact]
+    public async Task File_that_is_too_large_is_refused()
+    {
+        using var form = CreateFormWithFile(text: "Look!", length: Upload.MaxBytes + 1, lastByte: 7);
+        var context = new DefaultHttpContext();
+
+        var response = await SendToEcho(context, form);
+
+        Assert.Equal(400, context.Response.StatusCode);
+        Assert.DoesNotContain("Look!", Encoding.UTF8.GetString(response.ToArray()));
     }
 
     /// <summary>Compression takes longer than it saves for short answers, and for games on the same machine.</summary>
@@ -332,7 +338,7 @@ public sealed class RequestHandlingTests : IDisposable
         return context;
     }
 
-    static string ReadMessage(MemoryStream response, bool isCompressed)
+    static string ReadMessage(MemoryStream response, bool isCompressed = false)
     {
         response.Position = 0;
         using var reader = new StreamReader(

@@ -102,8 +102,8 @@ public sealed class ScoutTests : ManagerTests
     public void Recruit_is_as_good_as_promised()
     {
         const float Tolerance = .1f; // nobody notices a tenth of a star
-        GiveJerseys(ScoutRarity.Rare, 1, talent: 400);
-        var promise = GetPage().Talents[ScoutRarity.Rare - 1];
+        GiveJerseys(ScoutRarity.Rare, 1, talent: ScoutBook.MaxTalent);
+        var promise = GetPage().Talents.Single(talent => talent.Rarity == ScoutRarity.Rare);
 
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
 
@@ -173,20 +173,31 @@ public sealed class ScoutTests : ManagerTests
         Assert.InRange(lowestPrice, priceOfRecruit, priceOfRecruit + 1);
     }
 
-    /// <summary>Traits take the second level of experience, which a new recruit doesn't have yet.</summary>
+    /// <summary>A season has eighteen matches, in which players gain experience. Traits take the second level of it.</summary>
     [Fact]
-    public void Signed_recruit_can_learn_a_trait_within_two_seasons()
+    public void Signed_recruit_has_enough_experience_for_a_trait_after_two_seasons()
     {
-        const int ExperienceForTrait = 2 * SkillPoints.PerLevel;
-        const int MatchesPerSeason = 18;
-        const int ExperiencePerMatch = 15;
         GiveJerseys(ScoutRarity.Rare, 1);
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
-
         int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
+        Assert.Equal(1, GetExperienceLevel(playerId));
 
-        int missingExperience = ExperienceForTrait - World.Cricketers[playerId].Experience;
-        Assert.InRange(missingExperience, 1, 2 * MatchesPerSeason * ExperiencePerMatch);
+        PlayMatches(playerId, 2 * 18);
+
+        Assert.Equal(2, GetExperienceLevel(playerId));
+    }
+
+    int GetExperienceLevel(int playerId) => SkillPoints.LevelOf(World.Cricketers[playerId].Experience);
+
+    /// <summary>Gives a player the experience of some matches in which he wasn't captain.</summary>
+    void PlayMatches(int playerId, int matches)
+    {
+        int experience = PlayerDevelopment.ExperienceOf(playerId, new MatchInnings { CaptainId = -1 });
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < matches; i++)
+                World.PlayerDevelopment.ApplyMatch(World.Cricketers[playerId], new(), experience, tiredness: 0);
+        });
     }
 
     /// <summary>If recruits were sold for more, clubs could make a living by signing and selling them.</summary>
@@ -274,23 +285,19 @@ public sealed class ScoutTests : ManagerTests
     }
 
     /// <summary>
-    /// Up to seven points count for each skill, and each guarantees the player 8% of the usual skill in the club's
-    /// league.
+    /// Each scout point guarantees the player 8% of the usual skill in the club's league, but only the first seven count.
     /// </summary>
     [Fact]
-    public void Scout_points_guarantee_skills_up_to_a_limit()
+    public void Scout_points_guarantee_up_to_56_percent_of_the_usual_skill()
     {
-        const float GuaranteedShare = .55f; // 7 × 8%, with some tolerance for rounding
-        const float ShareOfStars = 1.2f;
         PrepareSearchAtHome(pointsPerSkill: 100);
 
         var found = Game.ExpectSuccess(SearchAtHome);
 
         var player = World.Cricketers[found.NewRecruit.Player.Id];
         float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
-        Assert.All(Skill.All, skill =>
-            Assert.InRange(skill.PointsOf(player), GuaranteedShare * usualSkill, ShareOfStars * usualSkill)
-        );
+        float lowestSkill = Skill.All.Min(skill => skill.PointsOf(player));
+        Assert.Equal(.56f, lowestSkill / usualSkill, tolerance: .01f);
     }
 
     /// <summary>The manager can send a recruit home instead of signing him.</summary>
@@ -419,19 +426,26 @@ public sealed class ScoutTests : ManagerTests
     [Fact]
     public void Home_page_reminds_the_manager_of_an_idle_scout_abroad()
     {
-        int unlockLevel = Reputations.LevelOf(Feature.YouthScout);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(unlockLevel));
+        UnlockScout();
         GiveMoney();
         Assert.DoesNotContain(Game.GetDashboard().Tasks, IsAboutScout);
 
         SendScoutAbroad();
 
         var task = Assert.Single(Game.GetDashboard().Tasks, IsAboutScout);
-        bool opensWorldMap = task.PageArguments.BoolValues[0].Value;
-        Assert.True(opensWorldMap);
+        Assert.True(OpensWorldMap(task));
 
         static bool IsAboutScout(DashboardTask task) => task.Title.StartsWith("Your scout in ");
     }
+
+    void UnlockScout()
+    {
+        int unlockLevel = Reputations.LevelOf(Feature.YouthScout);
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(unlockLevel));
+    }
+
+    static bool OpensWorldMap(DashboardTask task) =>
+        task.PageArguments.BoolValues.Single(argument => argument.Key == "show_world").Value;
 
     /// <summary>A scout abroad costs money each week.</summary>
     [Fact]
@@ -593,9 +607,7 @@ public sealed class ScoutTests : ManagerTests
         AssertSigningCosts(0, recruitId);
     }
 
-    /// <summary>
-    /// This member hasn't told the scout what to look for. Others pay if they let a recruit wait for a day.
-    /// </summary>
+    /// <summary>Only recruits who match the manager's preferences cost Glintcoins if they have to wait for a day.</summary>
     [Fact]
     public void Recruit_found_without_preferences_never_costs_Glintcoins()
     {
@@ -606,6 +618,6 @@ public sealed class ScoutTests : ManagerTests
         int recruitId = FindRecruit();
         TestServer.Advance(day + TimeSpan.FromMinutes(1));
 
-        AssertSigningCosts(0, recruitId);
+        AssertSigningCosts(glintcoins: 0, recruitId);
     }
 }

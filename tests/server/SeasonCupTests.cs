@@ -117,23 +117,23 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         );
     }
 
+    const int QuarterFinal = 3;
+    const int Won = CupEntry.StillIn;
+
     /// <summary>
-    /// Ends the Independence Cup for three teams of the club: the first one has lost its quarter-final, and both others
-    /// have won the cup.
+    /// Enters one team of the club for each of the given results, and ends the cup for one after the other.
     /// </summary>
-    void EndIndependenceCupOfThreeTeams()
+    /// <param name="results">The round in which each team has lost, or <see cref="Won"/>.</param>
+    void PlayIndependenceCup(params int[] results)
     {
-        const int QuarterFinal = 3;
         QualifyForCups();
-        for (int ticket = 1; ticket <= 3; ticket++)
+        foreach (int _ in results)
             Game.ExpectSuccess(ApiHelper.EnterIndependenceCup());
-        var teams = World.EntriesOf[Club.Id];
 
         ChangeWorld(() =>
         {
-            EndCup(teams[0], lostIn: QuarterFinal);
-            EndCup(teams[1], lostIn: CupEntry.StillIn);
-            EndCup(teams[2], lostIn: CupEntry.StillIn);
+            foreach (var (team, result) in World.EntriesOf[Club.Id].Zip(results).ToList())
+                EndCup(team, lostIn: result);
         });
 
         void EndCup(CupEntry team, int lostIn)
@@ -156,32 +156,35 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         ];
 
     /// <summary>
-    /// A club can enter several teams. Here, the first has reached the quarter-final, which earns a fifth of the prize.
-    /// Then both others have won, but the club gets only the rest of a single prize.
+    /// The winner gets 150K, and a club that reaches the quarter-final 30K. A club with several teams gets one prize.
     /// </summary>
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
-        EndIndependenceCupOfThreeTeams();
+        PlayIndependenceCup(QuarterFinal, Won, Won);
 
-        int wholePrize = World.MatchKinds.Find<IndependenceCup>().PrizeOfTheCup(Club);
-        int prizeOfQuarterFinal = wholePrize / 5;
-        Assert.Equal([prizeOfQuarterFinal, wholePrize - prizeOfQuarterFinal], GetPrizes());
+        Assert.Equal([30_000, 150_000 - 30_000], GetPrizes());
     }
 
-    /// <summary>
-    /// A club can enter several teams. Here, one has lost its quarter-final, and two have won, which earns one more
-    /// prize.
-    /// </summary>
+    /// <summary>A club can enter several teams, but gets only one prize of 150K.</summary>
     [Fact]
     public void One_popup_celebrates_all_teams_that_have_won_the_Independence_Cup()
     {
-        EndIndependenceCupOfThreeTeams();
+        PlayIndependenceCup(Won, Won);
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
         Assert.Equal("2 of our teams have won the Independence Cup!", popup.Title);
-        long prizeOfWinners = GetPrizes().Last();
-        Assert.Equal(prizeOfWinners, popup.Money);
+        Assert.Equal(150_000, popup.Money);
+    }
+
+    /// <summary>The winner gets 150K, of which the club has already received 30K for another team.</summary>
+    [Fact]
+    public void Popup_about_a_victory_in_the_Independence_Cup_shows_what_the_club_still_gets()
+    {
+        PlayIndependenceCup(QuarterFinal, Won);
+
+        var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
+        Assert.Equal(120_000, popup.Money);
     }
 
     /// <summary>

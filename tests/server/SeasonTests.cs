@@ -5,18 +5,28 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
 {
     World World => season.World;
 
-    /// <summary>At the end of a season, clubs move to the division above or below.</summary>
+    /// <summary>A season has just ended. The first division is the highest.</summary>
     [Fact]
-    public void Champions_and_playoff_winners_go_up_and_the_last_four_go_down()
+    public void Champions_and_playoff_winners_go_up_by_one_division()
     {
-        Assert.Equal(2, World.Calendar.Season);
-        Assert.NotEmpty(season.ChampionsAndPlayoffWinners);
-        Assert.All(season.ChampionsAndPlayoffWinners, club =>
-            Assert.Equal(club.OldDivision - 1, season.DivisionOf(club.Id))
-        );
-        Assert.NotEmpty(season.LastFourOfEachLeague);
-        Assert.All(season.LastFourOfEachLeague, club => Assert.Equal(club.OldDivision + 1, season.DivisionOf(club.Id)));
+        var clubs = season.ChampionsAndPlayoffWinners;
+
+        Assert.NotEmpty(clubs);
+        Assert.All(clubs, club => Assert.Equal(club.OldDivision - 1, season.DivisionOf(club.Id)));
     }
+
+    /// <summary>A season has just ended. The first division is the highest.</summary>
+    [Fact]
+    public void Last_four_clubs_of_each_league_go_down_by_one_division()
+    {
+        var clubs = season.LastFourOfEachLeague;
+
+        Assert.NotEmpty(clubs);
+        Assert.All(clubs, club => Assert.Equal(club.OldDivision + 1, season.DivisionOf(club.Id)));
+    }
+
+    [Fact]
+    public void Second_season_follows_the_first() => Assert.Equal(2, World.Calendar.Season);
 
     /// <summary>Clubs that join a division are at the end of its table, the most successful first.</summary>
     [Fact]

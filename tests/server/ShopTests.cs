@@ -161,21 +161,26 @@ public sealed class ShopTests : ManagerTests
             jersey.Points == card.JerseyPoints && jersey.Rarity == card.JerseyRarity
         );
 
-    /// <summary>The game repeats a request if the response was lost.</summary>
+    /// <summary>The game repeats a request if the response was lost. The server refuses to sell the same kit twice.</summary>
     [Fact]
     public void Repeated_request_for_a_power_up_kit_is_not_charged_again()
     {
         SetGlintcoins(100);
-        int glintcoinsBefore = Manager.Glintcoins;
         var kit = GetOffers().PowerUpKits[1];
 
-        Assert.Equal("SUCCESS", BuyPowerUpKit(kit).Status);
-        Assert.Equal("ERROR", BuyPowerUpKit(kit).Status);
-        Assert.Equal(glintcoinsBefore - kit.Cost, Manager.Glintcoins);
+        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(kit).Status);
+        Assert.Equal(ResponseStatus.Error, BuyPowerUpKit(kit).Status);
 
-        // the manager can buy the same kit again once the shop has offered it again
-        var nextKit = GetOffers().PowerUpKits[1];
-        Assert.Equal("SUCCESS", BuyPowerUpKit(nextKit).Status);
+        Assert.Equal(100 - kit.Cost, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Shop_offers_another_power_up_kit_after_each_purchase()
+    {
+        SetGlintcoins(100);
+
+        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(GetOffers().PowerUpKits[1]).Status);
+        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(GetOffers().PowerUpKits[1]).Status);
     }
 
     /// <summary>For the first kit of the day, the shop shows one of the cards in advance.</summary>
@@ -203,20 +208,31 @@ public sealed class ShopTests : ManagerTests
             .Select(Manager.Scouting.GainsOf)
             .Sum(gains => gains.Jerseys * ScoutBook.PointsPerJersey + gains.JerseyPoints);
 
-    /// <summary>Kits hold talent points and jersey points, but the scout can hold only so many talent points.</summary>
+    /// <summary>Each card in a kit holds talent points or jersey points, but the scout can use only so much talent.</summary>
     [Fact]
     public void Power_up_kit_holds_only_jersey_points_when_the_scout_needs_no_talent_points()
     {
         SetGlintcoins(100);
         FillTalentPoints();
-        int pointsBefore = CountJerseyPoints();
         var largestKit = GetOffers().PowerUpKits[^1];
 
         var rewards = BuyPowerUpKit(largestKit);
 
         Assert.Empty(rewards.TalentPoints);
         Assert.Equal(largestKit.CardCount, rewards.JerseyPoints.Count);
-        Assert.Equal(pointsBefore + rewards.JerseyPoints.Sum(card => card.Points), CountJerseyPoints());
+    }
+
+    [Fact]
+    public void Manager_gets_the_jersey_points_in_a_power_up_kit()
+    {
+        SetGlintcoins(100);
+        FillTalentPoints(); // so that all cards hold jersey points
+        int pointsBefore = CountJerseyPoints();
+
+        var rewards = BuyPowerUpKit(GetOffers().PowerUpKits[^1]);
+
+        int pointsInKit = rewards.JerseyPoints.Sum(card => card.Points);
+        Assert.Equal(pointsBefore + pointsInKit, CountJerseyPoints());
     }
 
     /// <summary>Usually, the free kit holds a card with talent points and a card with jersey points.</summary>
@@ -270,22 +286,28 @@ public sealed class ShopTests : ManagerTests
     void MoveToDivision(int division) =>
         ChangeWorld(() => World.Pyramid.AddClub(World.Clubs.Edit(OwnClub), highest: division));
 
-    /// <summary>The shop sells coach cards in kits, and a single card each day.</summary>
+    /// <summary>Coach cards hold points. The shop sells them in kits, and a single card each day.</summary>
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
-    public void All_coach_cards_give_similar_value_per_Glintcoin(int division)
+    public void No_offer_of_coach_cards_gives_twice_as_many_points_per_Glintcoin_as_another(int division)
     {
         MoveToDivision(division);
+
         var offers = GetOffers();
-        var cardOfTheDay = BuyCardOfTheDay(offers.DailyOffer);
+        List<float> pointsPerGlintcoin =
+        [
+            GetPointsPerGlintcoin(offers.DailyOffer),
+            .. offers.CoachKits.Select(GetPointsPerGlintcoin),
+        ];
 
-        float valueOfCard = (float)CoachCards.PointsOf(cardOfTheDay.Level) / offers.DailyOffer.GlintcoinsRequired;
-        List<float> values = [valueOfCard, .. offers.CoachKits.Select(GetPointsPerGlintcoin)];
-
-        Assert.True(values.Max() < 2 * values.Min(), string.Join(", ", values));
-
-        static float GetPointsPerGlintcoin(CoachKit kit) =>
-            (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost;
+        Assert.True(pointsPerGlintcoin.Max() < 2 * pointsPerGlintcoin.Min());
     }
+
+    static float GetPointsPerGlintcoin(CoachKit kit) =>
+        (float)kit.SureCards.Sum(cards => cards.CardCount * cards.PointsPerCard) / kit.Cost;
+
+    /// <summary>Buys the card of the day, because the shop doesn't say how many points it has.</summary>
+    float GetPointsPerGlintcoin(DailyOffer offer) =>
+        (float)CoachCards.PointsOf(BuyCardOfTheDay(offer).Level) / offer.GlintcoinsRequired;
 
     CoachCard BuyCardOfTheDay(DailyOffer offer)
     {
@@ -365,21 +387,33 @@ public sealed class ShopTests : ManagerTests
         Assert.InRange(userData.MembershipDaysLeft, DaysInNineMonths - 1, DaysInNineMonths);
     }
 
-    /// <summary>
-    /// Members can refresh their players' form. A popup lets other managers try it, but becomes pointless once they
-    /// have done so, or have become members.
-    /// </summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Form_refresh_trial_is_no_longer_offered_after_joining_or_using_it(bool becomesMember)
+    /// <summary>Only members can refresh their players' form, but others can try it once.</summary>
+    [Fact]
+    public void Form_refresh_is_no_longer_offered_for_trial_after_the_manager_has_used_it()
+    {
+        OfferTrialOfFormRefresh();
+
+        ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
+
+        Assert.False(IsFormRefreshOffered());
+    }
+
+    /// <summary>Only members can refresh their players' form, but others can try it once.</summary>
+    [Fact]
+    public void Form_refresh_is_not_offered_for_trial_to_members()
+    {
+        OfferTrialOfFormRefresh();
+
+        BuyMembership(months: 3);
+
+        Assert.False(IsFormRefreshOffered());
+    }
+
+    void OfferTrialOfFormRefresh()
     {
         ChangeWorld(() => World.FormRefreshes.OfferTrial(Manager));
-        Assert.Contains(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
-
-        if (becomesMember)
-            BuyMembership(months: 3);
-        else
-            ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
-
-        Assert.DoesNotContain(World.PopupsOf[Manager.Id], popup => popup.Type == PopupKind.FormRefreshTrial);
+        Assert.True(IsFormRefreshOffered());
     }
+
+    bool IsFormRefreshOffered() => World.PopupsOf[Manager.Id].Exists(popup => popup.Type == PopupKind.FormRefreshTrial);
 }

@@ -70,16 +70,28 @@ public sealed class SpecialCupTests : TournamentManagerTests
 
     /// <summary>The Coach Cup is drawn every morning for ten days, and then the Jersey Cup for ten days.</summary>
     [Fact]
-    public void Only_the_special_cup_that_is_drawn_next_is_open()
+    public void Jersey_Cup_opens_after_the_last_draw_of_the_Coach_Cup()
     {
         QualifyForTournaments();
 
         AdvanceToNoonAfterLastDrawOfCoachCup();
 
-        // ten days of the world pass in two and a half real hours, of which the page shows the whole ones
-        Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
+        Assert.StartsWith("The Coach Cup opens in", GetCard("Coach Cup").WhyNoEntry);
         var jerseyCup = Join("Jersey Cup");
         Assert.InRange(jerseyCup.DrawnAt, World.Now, World.Now + WorldClock.Day);
+    }
+
+    /// <summary>
+    /// The Coach Cup is closed for ten days of the world, which take two and a half hours. The page rounds this down.
+    /// </summary>
+    [Fact]
+    public void Closed_special_cup_says_how_long_it_stays_closed()
+    {
+        QualifyForTournaments();
+
+        AdvanceToNoonAfterLastDrawOfCoachCup();
+
+        Assert.StartsWith("The Coach Cup opens in 2 hours", GetCard("Coach Cup").WhyNoEntry);
     }
 
     void AdvanceToNoonAfterLastDrawOfCoachCup()
@@ -101,13 +113,16 @@ public sealed class SpecialCupTests : TournamentManagerTests
         var cup = Join("Coach Cup");
         PlayToEnd(cup);
         Assert.Contains(GetRanking(), row => row.Team.Id == AnnsClub.Id);
+        SetRunsOfAnnsClub(cup, runs);
+    }
+
+    void SetRunsOfAnnsClub(Cup cup, int runs) =>
         ChangeWorld(() =>
         {
             var entry = World.CupEntries.Edit(World.CupRounds.EntryOf(cup, AnnsClub)!);
             entry.Runs = runs;
             entry.Hundreds = 0;
         });
-    }
 
     /// <summary>
     /// The Coach Cup is a special cup. A ranking counts the runs that clubs score in these cups during a season.
@@ -123,66 +138,53 @@ public sealed class SpecialCupTests : TournamentManagerTests
         Assert.Equal("5,000", leader.Value);
     }
 
-    /// <summary>
-    /// The ranking counts the runs that clubs score in special cups during a season. A jersey recruits a young player.
-    /// </summary>
+    /// <summary>The ranking counts the runs that clubs score in special cups. A jersey recruits a young player.</summary>
     [Fact]
     public void Leader_of_the_special_cup_ranking_wins_a_jersey_at_season_end()
     {
         ScoreRunsInCoachCup(5000);
-        int jerseysBefore = Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys;
+        int jerseysBefore = Ann.Scouting.Epic.Jerseys;
 
-        AdvanceToNextSeason();
+        BeginNextSeason();
 
-        Assert.Equal(jerseysBefore + 1, Ann.Scouting.GainsOf(ScoutRarity.Epic).Jerseys);
+        Assert.Equal(jerseysBefore + 1, Ann.Scouting.Epic.Jerseys);
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("No club scored more runs"));
+    }
+
+    /// <summary>The ranking counts the runs that clubs score in special cups during a season.</summary>
+    [Fact]
+    public void Special_cup_ranking_is_empty_when_a_season_begins()
+    {
+        ScoreRunsInCoachCup(5000);
+
+        BeginNextSeason();
+
         Assert.Empty(GetRanking());
     }
 
-    void AdvanceToNextSeason()
-    {
-        int season = World.Calendar.Season;
-        while (World.Calendar.Season == season)
-            TestServer.Advance(Day);
-    }
+    void BeginNextSeason() => ChangeWorld(World.Seasons.Run);
 
-    /// <summary>The cup begins at the end of a season, and ends in the next, which has a ranking of its own.</summary>
+    /// <summary>A cup can begin in one season and end in the next, which has a ranking of its own.</summary>
     [Fact]
     public void Special_cup_ranking_counts_only_the_runs_of_matches_in_the_new_season()
     {
-        var matches = PlayCupAcrossSeasons();
-        var matchesInNewSeason = matches.FindAll(match => match.StartsAt > World.Calendar.SeasonStart);
-        Assert.InRange(matchesInNewSeason.Count, 1, matches.Count - 1);
+        QualifyForTournaments();
+        var cup = Join("Coach Cup");
+        WaitForDraw(cup);
+        SetRunsOfAnnsClub(cup, 5000);
+
+        BeginNextSeason();
+        PlayToEnd(cup);
 
         var runsInRanking = World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total);
-
-        Assert.Equal(CountRunsOfClubs(matchesInNewSeason), runsInRanking);
+        Assert.Equal(CountRunsOfClubs(cup), runsInRanking);
     }
 
-    /// <summary>Plays a special cup that begins two days before the end of a season, and returns its matches.</summary>
-    List<ClubMatch> PlayCupAcrossSeasons()
-    {
-        QualifyForTournaments();
-        AdvanceTo(World.Seasons.End - 2 * WorldClock.Day);
-        AvoidPlayoffs(); // they would postpone the cup
-        var cup = Join("Jersey Cup");
-        PlayToEnd(cup);
-        return [.. World.Matches.Where(match => World.CupRounds.CupOf(match) == cup)];
-    }
-
-    static Dictionary<int, int> CountRunsOfClubs(List<ClubMatch> matches) =>
-        matches
+    /// <summary>Adds up the runs that each club has scored in the matches of a cup.</summary>
+    Dictionary<int, int> CountRunsOfClubs(Cup cup) =>
+        World
+            .Matches.Where(match => World.CupRounds.CupOf(match) == cup)
             .SelectMany(match => match.ClubIds.Select(clubId => (ClubId: clubId, match.ScoreOf(clubId).Runs)))
             .GroupBy(score => score.ClubId)
             .ToDictionary(scores => scores.Key, scores => scores.Sum(score => score.Runs));
-
-    /// <summary>
-    /// Swaps Ann's club with the last one in another league's table, which can't reach the playoffs. Cups are postponed
-    /// for clubs in the playoffs.
-    /// </summary>
-    void AvoidPlayoffs()
-    {
-        var otherLeague = World.Pyramid.LeaguesOf(Pyramid.Divisions).First(league => league.Id != AnnsClub.LeagueId);
-        ChangeWorld(() => World.LeaguePlaces.Swap(AnnsClub, World.Clubs[otherLeague.Table[^1].ClubId]));
-    }
 }

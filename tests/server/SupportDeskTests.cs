@@ -51,19 +51,32 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
     }
 
-    /// <summary>The manual has no answer to this question, so the manager is referred to the section about leagues.</summary>
     [Fact]
     public void Question_gets_an_automatic_answer_in_a_chat()
     {
         AskQuestion("League", "Hello?");
-        var question = Assert.Single(GetQuestions());
 
-        var latestFirst = Game.Send(ApiHelper.GetChat(question.ChatBoxId, offset: 0)).Messages;
+        var (answer, question) = GetChatAboutQuestion();
+        Assert.Equal("Ann Lee", question.Sender.UserName);
+        Assert.Equal("Vantrel", answer.Sender.UserName);
+        Assert.Contains("automatic answer", answer.Message);
+    }
 
-        const string Server = "Vantrel";
-        Assert.Equal([Server, "Ann Lee"], latestFirst.Select(message => message.Sender.UserName));
-        Assert.Contains("automatic answer", latestFirst[0].Message);
-        Assert.Contains("\"The league\"", latestFirst[0].Message);
+    /// <summary>The manual has a section about leagues, but nothing about this question.</summary>
+    [Fact]
+    public void Automatic_answer_to_an_unclear_question_refers_to_a_section_of_the_manual()
+    {
+        AskQuestion("League", "Hello?");
+        Assert.Contains("\"The league\"", GetChatAboutQuestion().Answer.Message);
+    }
+
+    /// <summary>Returns the two messages in the chat about the manager's only question.</summary>
+    (ChatEntry Answer, ChatEntry Question) GetChatAboutQuestion()
+    {
+        int chatId = Assert.Single(GetQuestions()).ChatBoxId;
+        var latestFirst = Game.Send(ApiHelper.GetChat(chatId, offset: 0)).Messages;
+        Assert.Equal(2, latestFirst.Count);
+        return (latestFirst[0], latestFirst[1]);
     }
 
     [Fact]
@@ -249,18 +262,23 @@ public sealed class SupportDeskTests : ManagerTests
     }
 
     [Fact]
-    public void Question_accepts_a_picture_but_no_other_file()
+    public void Picture_is_stored_with_the_question_and_shown_to_the_operator()
     {
         byte[] jpegFile = [0xFF, 0xD8, 0xFF, 1];
-        byte[] otherFile = [1, 2, 3, 4];
 
-        Assert.Throws<Refusal>(() => World.SupportDesk.Ask(Manager, "Others", "A program", otherFile));
         ChangeWorld(() => World.SupportDesk.Ask(Manager, "Others", "See this", jpegFile));
 
-        // the list of questions ends with the path of the picture, in parentheses
-        string questions = ListQuestionsForOperator();
-        string path = questions[(questions.IndexOf('(') + 1)..^1];
+        var question = Assert.Single(World.SupportDesk.QuestionsOf(Manager));
+        string path = Path.Combine(TestServer.Folder, question.Picture);
         Assert.Equal(jpegFile, File.ReadAllBytes(path));
+        Assert.Contains(path, ListQuestionsForOperator());
+    }
+
+    [Fact]
+    public void Question_accepts_no_file_that_is_not_a_picture()
+    {
+        byte[] otherFile = [1, 2, 3, 4];
+        Assert.Throws<Refusal>(() => World.SupportDesk.Ask(Manager, "Others", "A program", otherFile));
     }
 
     /// <summary>Only a limited number of questions is stored for each manager.</summary>
@@ -300,16 +318,24 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Equal(link, popup.BrowserLink);
     }
 
-    /// <summary>The home page shows the text, and the list of announcements also a link in a line of its own.</summary>
-    [Theory]
-    [InlineData("The server rests.", "The server rests.", "The server rests.\n")]
-    [InlineData("Play! https://example.org/cup", "Play!", "Play!\nhttps://example.org/cup")]
-    public void Manager_can_read_an_announcement_again(string announcement, string onHomePage, string inList)
+    [Fact]
+    public void Manager_can_read_an_announcement_again()
     {
-        ExecuteCommand("announce " + announcement);
+        ExecuteCommand("announce The server rests.");
 
-        Assert.Equal(onHomePage, Game.GetDashboard().LatestAnnouncement);
-        var listedAnnouncement = Game.Send(ApiHelper.GetAnnouncementList(offset: 0)).Announcements[0];
-        Assert.Equal(inList, listedAnnouncement.GetPlainText());
+        Assert.Equal("The server rests.", Game.GetDashboard().LatestAnnouncement);
+        Assert.Equal("The server rests.\n", GetListedAnnouncement());
     }
+
+    [Fact]
+    public void Link_in_an_announcement_is_shown_in_the_list_but_not_on_the_home_page()
+    {
+        ExecuteCommand("announce Play! https://example.org/cup");
+
+        Assert.Equal("Play!", Game.GetDashboard().LatestAnnouncement);
+        Assert.Equal("Play!\nhttps://example.org/cup", GetListedAnnouncement());
+    }
+
+    string GetListedAnnouncement() =>
+        Game.Send(ApiHelper.GetAnnouncementList(offset: 0)).Announcements[0].GetPlainText();
 }

@@ -9,11 +9,11 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     static bool IsInvitation(Notice notice) => notice.Message.Contains("has invited you to join the Rookie Cup");
 
-    /// <summary>Invites a manager as the button on their club's page does.</summary>
-    void InviteFromClubPage(Manager manager)
+    /// <summary>Invites a manager as the button on their club's page does, and returns the answer.</summary>
+    string InviteFromClubPage(Manager manager)
     {
         const int UpcomingTournament = -1;
-        Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page"));
+        return Game.Send(ApiHelper.InviteToTournament(UpcomingTournament, manager.Id, "from_team_page")).Message!;
     }
 
     /// <summary>The other managers in the league of Ann's club.</summary>
@@ -24,22 +24,21 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         return managers;
     }
 
-    /// <summary>Ann invites the nine other managers of her league. Whether each accepts also depends on luck.</summary>
     [Fact]
-    public void Some_computer_managers_accept_an_invitation_to_a_tournament()
+    public void Computer_manager_who_accepts_an_invitation_enters_the_tournament()
     {
-        const int PlacesBesideAnn = Tournaments.ClubCount - 1;
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        var invitees = GetNeighbours();
 
-        invitees.ForEach(InviteFromClubPage);
+        var guest = InviteNeighboursUntilOneAccepts();
 
-        string entrants = Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText;
-        int acceptedCount = invitees.Count(manager => entrants.Contains(manager.Name));
-        Assert.InRange(acceptedCount, 1, PlacesBesideAnn);
-        Assert.Equal(1 + acceptedCount, World.EntriesIn[cup.Id].Count);
+        Assert.Equal([AnnsClub.Id, guest.ClubId], World.EntriesIn[cup.Id].Select(entry => entry.ClubId));
+        Assert.Contains(guest.Name, Game.Send(ApiHelper.GetTournament(cup.Id)).EntrantsText);
     }
+
+    /// <summary>Invites the other managers of Ann's league, who don't all want to play.</summary>
+    Manager InviteNeighboursUntilOneAccepts() =>
+        GetNeighbours().First(neighbour => InviteFromClubPage(neighbour) == $"{neighbour.Name} is coming!");
 
     [Fact]
     public void Invitation_page_lists_the_other_managers_of_the_league()
@@ -178,23 +177,28 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
     }
 
-    /// <summary>
-    /// The players of Ann's club are so weak that it loses its first match, and shares fifth place. Popups are only for
-    /// clubs that reach the semi-finals. All others get a notice.
-    /// </summary>
+    /// <summary>Clubs that reach the semi-finals get a popup instead. Losers of quarter-finals share fifth place.</summary>
     [Fact]
-    public void Loser_of_a_quarter_final_gets_a_small_prize_and_a_notice()
+    public void Loser_of_a_quarter_final_gets_15K_and_a_notice()
     {
-        const int SmallestPrize = 15_000;
-
-        var cup = PlayRookieCup(skillFactor: .05f);
+        var cup = LoseQuarterFinal();
 
         Assert.Equal(5, GetFinalPlace(cup));
+        Assert.False(HasPopupAboutPrize(15_000));
+        AssertNoticeAndPagesShowResult(cup, prize: 15_000);
+    }
+
+    [Fact]
+    public void Loser_of_a_quarter_final_gets_no_trophy()
+    {
+        var cup = LoseQuarterFinal();
+
         Assert.False(HasTrophyOfRookieCup(AnnsClub.Id));
         Assert.True(HasTrophyOfRookieCup(cup.WinnerId));
-        Assert.False(HasPopupAboutPrize(SmallestPrize));
-        AssertNoticeAndPagesShowResult(cup, prize: SmallestPrize);
     }
+
+    /// <summary>Plays the Rookie Cup with players who are so weak that Ann's club loses its first match.</summary>
+    Cup LoseQuarterFinal() => PlayRookieCup(skillFactor: .05f);
 
     /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
     List<Manager> CreateInviters()
@@ -227,12 +231,9 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     bool CanRewardInviter(Cup cup) => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
 
-    /// <summary>
-    /// Two managers have invited Ann. She can choose whose invitation was decisive, and the server rewards that
-    /// inviter.
-    /// </summary>
+    /// <summary>Two managers have invited Ann. The server will reward the one whom she chooses.</summary>
     [Fact]
-    public void Invited_manager_can_choose_an_inviter_to_reward_after_entering()
+    public void Invited_manager_is_asked_who_deserves_the_reward_after_entering()
     {
         var inviters = CreateInviters();
         Assert.False(CanRewardInviter(NextRookieCup));
@@ -290,10 +291,10 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
 
     /// <summary>
-    /// Each time the friend enters, Ann gets a reward for her invitation, which the two could then share.
+    /// Ann gets a Glintcoin each time her friend enters. The friend, who gets the fee back for withdrawing, gets one less.
     /// </summary>
     [Fact]
-    public void Friends_earn_nothing_by_entering_the_same_tournament_again()
+    public void Friends_earn_nothing_by_withdrawing_and_entering_again()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
@@ -334,20 +335,30 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Contains("One tournament at a time", Kind.WhyNotEnter(AnnsClub, NextRookieCup));
     }
 
-    /// <summary>Otherwise, a club can play in only one tournament at a time.</summary>
+    /// <summary>Without a friend, a club can play in only one tournament at a time.</summary>
     [Fact]
     public void Manager_can_enter_a_second_tournament_in_which_a_friend_plays()
     {
         BeginFirstTournament();
-        var secondCup = NextRookieCup;
-        var friend = LetFriendEnter(secondCup);
+        var friend = LetFriendEnter(NextRookieCup);
 
-        Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
+        var secondCup = World.Cups[Game.ExpectSuccess(ApiHelper.EnterTournament(NextRookieCup.Id)).TournamentId];
 
         Assert.Equal([friend.ClubId, AnnsClub.Id], World.EntriesIn[secondCup.Id].Select(entry => entry.ClubId));
-        var page = Game.Send(ApiHelper.GetTournamentFinals(secondCup.Id));
+    }
+
+    /// <summary>Eight clubs play in a tournament.</summary>
+    [Fact]
+    public void Tournament_page_names_a_friend_who_plays_and_counts_the_free_places()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+
+        var friend = LetFriendEnter(cup);
+
+        var page = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.Equal($"With {friend.Name}", page.TournamentDescription);
-        Assert.Equal($"{Tournaments.ClubCount - 2}", page.TournamentCard.SlotsLeftText);
+        Assert.Equal("6", page.TournamentCard.SlotsLeftText);
     }
 
     [Fact]
@@ -370,11 +381,24 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         var secondCup = PlayInTwoTournaments();
 
-        WaitForDraw(secondCup);
-        AssertNoneMentionsTeams(Game.GetDashboard().Tasks.Select(task => task.Title));
-
         PlayToEnd(secondCup);
-        AssertNoneMentionsTeams(World.Notices.NoticesOf(Ann).Select(notice => notice.Message));
+
+        var messages = World.Notices.NoticesOf(Ann).ConvertAll(notice => notice.Message);
+        Assert.Equal(2, messages.Count(message => message.StartsWith("We start the Rookie Cup against ")));
+        Assert.Equal(2, messages.Count(message => message.EndsWith("Rookie Cup, final")));
+        Assert.DoesNotContain(messages, message => message.Contains("teams"));
+    }
+
+    /// <summary>Only tasks about several teams in the same cup are combined, and then speak of "our teams".</summary>
+    [Fact]
+    public void Home_page_does_not_combine_two_tournaments()
+    {
+        var secondCup = PlayInTwoTournaments();
+
+        WaitForDraw(secondCup);
+
+        var nextMatch = Assert.Single(Game.GetDashboard().Tasks, task => task.Title.StartsWith("Rookie Cup, "));
+        Assert.DoesNotContain("teams", nextMatch.Title);
     }
 
     /// <summary>
@@ -388,12 +412,6 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         LetFriendEnter(secondCup);
         Game.ExpectSuccess(ApiHelper.EnterTournament(secondCup.Id));
         return secondCup;
-    }
-
-    static void AssertNoneMentionsTeams(IEnumerable<string> messages)
-    {
-        Assert.NotEmpty(messages);
-        Assert.DoesNotContain(messages, message => message.Contains("teams"));
     }
 
     string GetNoteAboutMissingFriends(Cup cup) =>
@@ -487,15 +505,22 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         ChangeWorld(() => World.TournamentInvitations.InviteByComputer(Ann));
-        var card = GetCard("Rookie Cup");
-        Assert.EndsWith("has invited you", card.CustomMessage);
+        Assert.EndsWith("has invited you", GetCard("Rookie Cup").CustomMessage);
 
-        // computer managers won't invite Ann to the next tournament, because she seems to have been away for long
-        ChangeWorld(() => World.Managers.Edit(Ann).SeenAt = 0);
-        long drawnAt = World.Cups[card.TournamentId].DrawnAt;
-        while (World.Now <= drawnAt)
-            TestServer.Advance(Hour);
+        PreventFurtherInvitations();
+        WaitForNextDraw();
 
         Assert.Equal("", GetCard("Rookie Cup").CustomMessage);
     }
+
+    /// <summary>Waits until the next Rookie Cup should be drawn, even if nobody has entered.</summary>
+    void WaitForNextDraw()
+    {
+        long drawnAt = NextRookieCup.DrawnAt;
+        while (World.Now <= drawnAt)
+            TestServer.Advance(Hour);
+    }
+
+    /// <summary>Computer managers don't invite Ann to the next tournament if she seems to have been away for long.</summary>
+    void PreventFurtherInvitations() => ChangeWorld(() => World.Managers.Edit(Ann).SeenAt = 0);
 }

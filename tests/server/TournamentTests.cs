@@ -77,20 +77,19 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// The first qualifiers leave no time between their matches, so a tournament doesn't wait for them.
+    /// New clubs begin in qualifiers, whose matches follow each other without a break. A tournament can't wait for one.
     /// </summary>
     [Fact]
     public void Tournament_is_played_without_delay_during_the_first_qualifiers()
     {
-        Assert.Equal(1, World.Leagues[AnnsClub.LeagueId].Level);
+        Assert.Equal(Qualifiers.EntryLevel, World.Leagues[AnnsClub.LeagueId].Level);
         ChangeWorld(() => PrepareForTournaments(Ann));
 
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
 
+        Assert.True(cup.IsOver);
         Assert.Equal(0, cup.DaysWaited);
-        // the tournament has been played to the end: the winner is first, and losers of quarter-finals fifth
-        Assert.InRange(GetFinalPlace(cup), 1, 5);
     }
 
     /// <summary>
@@ -250,7 +249,7 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.EndsWith("All places are taken.", Game.Send(ApiHelper.GetTournament(fullCup.Id)).EntrantsText);
     }
 
-    /// <summary>Computer managers fill the other places of the second tournament.</summary>
+    /// <summary>Eight clubs play in a tournament.</summary>
     [Fact]
     public void Another_tournament_opens_when_one_is_full()
     {
@@ -258,11 +257,21 @@ public sealed class TournamentTests : TournamentManagerTests
 
         var nextCup = World.CupRounds.NextCupOf(Kind);
         ChangeWorld(() => World.CupRounds.Enter(nextCup, lateManager));
-        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[fullCup.Id].Count);
-        Assert.Single(World.EntriesIn[nextCup.Id]);
 
-        // eight clubs play four quarter-finals
+        Assert.Equal(8, World.EntriesIn[fullCup.Id].Count);
+        Assert.Single(World.EntriesIn[nextCup.Id]);
+    }
+
+    /// <summary>Eight clubs play in a tournament, so it begins with four quarter-finals.</summary>
+    [Fact]
+    public void Computer_managers_take_the_free_places_of_a_tournament()
+    {
+        var (fullCup, lateManager) = FillTournament();
+        var nextCup = World.CupRounds.NextCupOf(Kind);
+        ChangeWorld(() => World.CupRounds.Enter(nextCup, lateManager));
+
         WaitForDraw(nextCup);
+
         Assert.Equal(4, World.TiesIn[(fullCup.Id, QuarterFinals)].Count);
         Assert.Equal(4, World.TiesIn[(nextCup.Id, QuarterFinals)].Count);
     }
@@ -286,21 +295,43 @@ public sealed class TournamentTests : TournamentManagerTests
         return managers;
     }
 
+    /// <summary>Clubs can win 500K in tournaments each season. Even the first loser of this one would usually get 15K.</summary>
     [Fact]
-    public void Tournament_money_is_limited_to_500K_a_season()
+    public void Tournament_pays_no_more_than_the_limit_for_a_season()
     {
-        const int Limit = 500_000;
         QualifyForTournaments();
-        Assert.Equal(Limit, Game.Send(ApiHelper.GetTournaments()).SeasonMoneyLimit);
-        ChangeWorld(() => World.Bank.Pay(AnnsClub, Limit - 10_000, MoneyKind.Tournaments, "Won before"));
-        Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Note);
+        WinInTournaments(490_000);
 
-        // even the first loser would usually get 15K
         PlayToEnd(Join("Rookie Cup"));
 
-        Assert.Equal(Limit, Kind.MoneyWonBy(AnnsClub));
-        Assert.Contains("the limit for a season", GetCard("Rookie Cup").WhyNoEntry);
+        Assert.Equal(500_000, Kind.MoneyWonBy(AnnsClub));
     }
+
+    /// <summary>Clubs can win 500K in tournaments each season.</summary>
+    [Fact]
+    public void Tournament_list_shows_how_much_a_club_can_still_win()
+    {
+        QualifyForTournaments();
+
+        WinInTournaments(490_000);
+
+        Assert.Equal(500_000, Game.Send(ApiHelper.GetTournaments()).SeasonMoneyLimit);
+        Assert.Equal("We can still win 10K this season", GetCard("Rookie Cup").Note);
+    }
+
+    /// <summary>Clubs can win 500K in tournaments each season.</summary>
+    [Fact]
+    public void Club_that_has_reached_the_limit_for_a_season_cannot_enter_a_tournament()
+    {
+        QualifyForTournaments();
+
+        WinInTournaments(500_000);
+
+        Assert.StartsWith("We've won 500K, the limit for a season", GetCard("Rookie Cup").WhyNoEntry);
+    }
+
+    void WinInTournaments(int money) =>
+        ChangeWorld(() => World.Bank.Pay(AnnsClub, money, MoneyKind.Tournaments, "Won before"));
 
     /// <summary>The Challenger Cup isn't in the list of tournaments, so its popup remains.</summary>
     [Fact]
@@ -348,22 +379,38 @@ public sealed class TournamentTests : TournamentManagerTests
     /// A league ends with playoffs. A tournament waits for them, so that managers can prepare for each match.
     /// </summary>
     [Fact]
-    public void Tournament_starts_a_day_later_if_an_entrant_has_a_playoff()
+    public void Tournament_waits_while_an_entrant_has_a_playoff()
+    {
+        var (cup, _) = JoinTournamentOnDayOfPlayoff();
+
+        WaitForDraw(cup);
+
+        Assert.Equal(1, cup.DaysWaited);
+        Assert.Empty(World.TiesIn[(cup.Id, QuarterFinals)]);
+    }
+
+    /// <summary>A tournament waits while an entrant has a playoff at the end of the league.</summary>
+    [Fact]
+    public void Tournament_starts_a_day_later_after_waiting_for_a_playoff()
+    {
+        var (cup, playoff) = JoinTournamentOnDayOfPlayoff();
+        long dayAfterPlayoff = playoff.StartsAt + WorldClock.Day;
+        WaitForDraw(cup);
+
+        ChangeWorld(() => World.Matches.Remove(playoff));
+        PlayToEnd(cup);
+
+        var quarterFinals = World.TiesIn[(cup.Id, QuarterFinals)];
+        Assert.Equal(4, quarterFinals.Count);
+        Assert.All(quarterFinals, match => Assert.Equal(dayAfterPlayoff, match.StartsAt));
+    }
+
+    /// <summary>Lets Ann enter a tournament that should start at the same time as a playoff of her club.</summary>
+    (Cup Cup, ClubMatch Playoff) JoinTournamentOnDayOfPlayoff()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        long plannedStart = World.CupRounds.StartOf(cup, QuarterFinals);
-        var playoff = AddPlayoff(plannedStart);
-
-        WaitForDraw(cup);
-        Assert.Equal(1, cup.DaysWaited);
-        Assert.Empty(World.TiesIn[(cup.Id, QuarterFinals)]);
-
-        ChangeWorld(() => World.Matches.Remove(playoff)); // so that the tournament can go on
-        PlayToEnd(cup);
-        var quarterFinals = World.TiesIn[(cup.Id, QuarterFinals)];
-        Assert.Equal(4, quarterFinals.Count);
-        Assert.All(quarterFinals, match => Assert.Equal(plannedStart + WorldClock.Day, match.StartsAt));
+        return (cup, AddPlayoff(World.CupRounds.StartOf(cup, QuarterFinals)));
     }
 
     /// <summary>Adds a match of Ann's club after the regular rounds of its league.</summary>
@@ -410,23 +457,29 @@ public sealed class TournamentTests : TournamentManagerTests
         );
     }
 
-    /// <summary>
-    /// The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.
-    /// </summary>
+    /// <summary>The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.</summary>
     [Fact]
     public void Tournament_page_announces_postponed_quarter_finals_even_before_the_draw()
     {
         var cup = JoinTournamentOnDayOfFinal();
+        Assert.Equal("Waiting for the playoffs", GetPage(cup).TournamentDescription);
+
+        WaitForDraw(cup);
+        Assert.Equal("Waiting for the playoffs", GetPage(cup).TournamentDescription);
+    }
+
+    /// <summary>The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.</summary>
+    [Fact]
+    public void Start_of_postponed_quarter_finals_is_known_before_the_draw()
+    {
+        var cup = JoinTournamentOnDayOfFinal();
         long startBeforeDraw = World.CupRounds.StartOf(cup, QuarterFinals);
-        var pageBeforeDraw = GetPage(cup);
-        Assert.Equal("Waiting for the playoffs", pageBeforeDraw.TournamentDescription);
+        long timeOnPageBeforeDraw = GetPage(cup).QuarterFinalsTime;
 
         WaitForDraw(cup);
 
-        var pageAfterDraw = GetPage(cup);
-        Assert.Equal("Waiting for the playoffs", pageAfterDraw.TournamentDescription);
-        Assert.Equal(pageBeforeDraw.QuarterFinalsTime, pageAfterDraw.QuarterFinalsTime);
         Assert.Equal(startBeforeDraw, World.CupRounds.StartOf(cup, QuarterFinals));
+        Assert.Equal(timeOnPageBeforeDraw, GetPage(cup).QuarterFinalsTime);
     }
 
     CupTree GetPage(Cup cup) => Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
