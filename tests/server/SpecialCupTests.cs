@@ -171,7 +171,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
         QualifyForTournaments();
         var cup = Join("Coach Cup");
         WaitForDraw(cup);
-        SetRunsOfAnnsClub(cup, 5000);
+        SetRunsOfAnnsClub(cup, 5000); // in the old season
 
         BeginNextSeason();
         PlayToEnd(cup);

@@ -177,7 +177,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
     }
 
-    /// <summary>Clubs that reach the semi-finals get a popup instead. Losers of quarter-finals share fifth place.</summary>
+    /// <summary>Losers of quarter-finals share fifth place. Popups are only for clubs that get further.</summary>
     [Fact]
     public void Loser_of_a_quarter_final_gets_15K_and_a_notice()
     {
@@ -291,7 +291,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, World.Clubs[friend.ClubId])!));
 
     /// <summary>
-    /// Ann gets a Glintcoin each time her friend enters. The friend, who gets the fee back for withdrawing, gets one less.
+    /// Ann gets a Glintcoin each time her friend enters, but it is deducted from the fee that the friend gets back.
     /// </summary>
     [Fact]
     public void Friends_earn_nothing_by_withdrawing_and_entering_again()
