@@ -15,6 +15,9 @@ public class FieldEditorTests
     const int TakenRingInsideCircle = 5;
     const int TakenRingOutsideCircle = 13;
 
+    const int FreeRingInsideCircle = 4;
+    const int FreeRingOutsideCircle = 15;
+
     /// <summary>A place between the rings.</summary>
     const int OpenGround = 0;
 
@@ -77,20 +80,30 @@ public class FieldEditorTests
 
     void Release() => driver.Screen.Pointer.Up(driver.Screen.Pointer.Position);
 
+    /// <summary>Drags the fielder from <see cref="InitialRing"/> to another ring, and releases him there.</summary>
+    void MoveFielderTo(int ring)
+    {
+        DragFromInitialRingAlong(ring);
+        Release();
+    }
+
     /// <summary>The ring on which the dragged fielder stands now.</summary>
-    int CurrentRing => editor.Field[InitialRing];
+    int RingOfMovedFielder => editor.Field[InitialRing];
+
+    /// <summary>Returns the ring on which another fielder stands now.</summary>
+    int FindRingOfFielderFrom(int initialRing) => editor.Field[initialRing];
 
     /// <summary>The rings on the ground mark the places where a fielder can stand.</summary>
     [Theory]
-    [InlineData(4, new[] { 4, OpenGround })]
-    [InlineData(5, new[] { 4, 5, OpenGround })]
+    [InlineData(FreeRingInsideCircle, new[] { FreeRingInsideCircle, OpenGround })]
+    [InlineData(TakenRingInsideCircle, new[] { FreeRingInsideCircle, TakenRingInsideCircle, OpenGround })]
     [InlineData(InitialRing, new[] { OpenGround })]
     public void Fielder_dropped_between_the_rings_stays_on_the_last_one_he_reached(int expectedRing, int[] path)
     {
         DragFromInitialRingAlong(path);
         Release();
 
-        Assert.Equal(expectedRing, CurrentRing);
+        Assert.Equal(expectedRing, RingOfMovedFielder);
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
@@ -101,41 +114,42 @@ public class FieldEditorTests
     [InlineData(TakenRingOutsideCircle)]
     public void Fielder_dropped_on_a_taken_ring_swaps_places_with_the_one_there(int takenRing)
     {
-        DragFromInitialRingAlong(takenRing);
-        Release();
+        MoveFielderTo(takenRing);
 
-        Assert.Equal(takenRing, CurrentRing);
-        Assert.Equal(InitialRing, editor.Field[takenRing]); // the other fielder
+        Assert.Equal(takenRing, RingOfMovedFielder);
+        Assert.Equal(InitialRing, FindRingOfFielderFrom(takenRing));
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
 
-    /// <summary>The manager can only change the field for a limited time.</summary>
-    [Fact]
-    public void Fielder_is_dropped_where_he_is_when_the_time_is_up()
+    /// <summary>The manager can only move the fielders until the over begins.</summary>
+    [Theory]
+    [InlineData(FreeRingInsideCircle), InlineData(TakenRingInsideCircle)]
+    public void Fielder_is_dropped_where_he_is_when_the_over_begins(int ring)
     {
-        DragFromInitialRingAlong(TakenRingInsideCircle);
+        DragFromInitialRingAlong(ring);
 
-        editor.EndDrag();
+        BeginOver();
 
-        Assert.Equal(TakenRingInsideCircle, CurrentRing);
-        Assert.Equal(InitialRing, editor.Field[TakenRingInsideCircle]); // the fielder who was there
+        Assert.Equal(ring, RingOfMovedFielder);
         Assert.Equal("", refusal);
         AssertFieldIsAllowed();
     }
 
-    /// <summary>During some overs, the powerplay, only two fielders may stand outside the circle around the pitch.</summary>
+    void BeginOver() => editor.EndDrag();
+
+    /// <summary>
+    /// During some overs, the powerplay, only two fielders may stand outside the circle around the pitch. Two already do.
+    /// </summary>
     [Fact]
     public void Third_fielder_outside_the_circle_is_refused_in_a_powerplay()
     {
-        const int FreeRingOutsideCircle = 15;
         Assert.Equal(2, editor.OutsideCount);
 
-        DragFromInitialRingAlong(FreeRingOutsideCircle);
-        Release();
+        MoveFielderTo(FreeRingOutsideCircle);
 
         Assert.Equal("You can't have more than 2 fielders outside the circle during a powerplay", refusal);
-        Assert.Equal(InitialRing, CurrentRing); // he is back where he was
+        Assert.Equal(InitialRing, RingOfMovedFielder); // he is back where he was
         AssertFieldIsAllowed();
     }
 }

@@ -9,83 +9,84 @@ public sealed class MatchChatTests : LeagueMatchTests
     Manager OtherManager => World.Managers[1];
 
     /// <summary>
-    /// During a replay, the manager can still open chats that aren't about the match. New messages appear there
-    /// immediately.
+    /// The chat about a match holds back messages that could reveal what happens next. Other chats show all messages,
+    /// even during a replay.
     /// </summary>
     [Fact]
-    public void Chat_shows_new_messages_while_the_manager_watches_a_replay()
+    public void Global_chat_can_be_read_while_the_manager_watches_a_replay()
     {
         AdvanceToEndOfMatch();
         Go(new ToReplay(match.Id));
         Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
-
         ChangeWorld(() => World.Chats.Write(ChatPage.GlobalChatBoxId, OtherManager, "Are you there?"));
+
         Go(new ToChat(ChatPage.GlobalChatBoxId));
-        Driver.Wait(5);
+        Driver.Wait(5); // the replay takes minutes
 
         Assert.True(Driver.Shows("Are you there?"));
     }
 
     /// <summary>
-    /// The server is ahead of what the manager has seen of the match. Somebody else, who may have seen all of it, could
-    /// reveal what happens next.
+    /// The manager sees each ball a little later than it is played. Somebody who has already seen the next one could
+    /// reveal what happens.
     /// </summary>
     [Fact]
     public void Chat_holds_back_messages_about_balls_not_yet_shown()
     {
-        OpenChatWhileServerIsAhead();
-        int ballsOnServer = CountBallsOnServer();
+        int latestBall = OpenChatBeforeLatestBallIsShown();
 
         WriteMessageAboutLatestBall("What a catch!");
 
         Driver.See("What a catch!");
-        Assert.True(ShownBalls >= ballsOnServer);
+        Assert.True(HasShown(latestBall));
     }
 
-    /// <summary>
-    /// The chat holds back a message until the manager has seen the balls that it may be about. Otherwise, it could
-    /// reveal what happens next.
-    /// </summary>
+    /// <summary>The chat only holds back a message until the manager has seen the ball that it is about.</summary>
     [Fact]
     public void Chat_shows_a_message_at_once_when_its_balls_have_been_shown()
     {
-        OpenChatWhileServerIsAhead();
-        int ballsBeforeMessage = CountBallsOnServer();
+        int latestBall = OpenChatBeforeLatestBallIsShown();
         WriteMessageAboutLatestBall("What a catch!");
 
-        // the manager watches more balls with the chat closed
-        Driver.Press(Key.Escape);
-        AdvanceMatchTo(part: .35);
-        Assert.True(ShownBalls > ballsBeforeMessage);
-        WaitForPush(() => LiveView!.ChatButton.NewsCount == 1);
+        WatchMoreBallsWithoutChat();
+        Assert.True(HasShown(latestBall + 1));
 
-        LiveView!.ChatButton.Press();
-        Driver.Settle();
+        OpenChatWithNewMessage();
         Assert.True(Driver.Shows("What a catch!"));
     }
 
-    /// <summary>
-    /// The manager sees each ball a little later than it is played. Somebody who has seen no more of the match can't
-    /// reveal what happens next.
-    /// </summary>
+    void WatchMoreBallsWithoutChat()
+    {
+        Driver.Press(Key.Escape);
+        AdvanceMatchTo(part: .35);
+    }
+
+    void OpenChatWithNewMessage()
+    {
+        WaitForPush(() => LiveView!.ChatButton.NewsCount == 1);
+        LiveView!.ChatButton.Press();
+        Driver.Settle();
+    }
+
+    /// <summary>Somebody who has seen no more of the match than the manager can't reveal what happens next.</summary>
     [Fact]
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {
-        OpenChatWhileServerIsAhead();
-        int playedBalls = CountBallsOnServer();
+        int latestBall = OpenChatBeforeLatestBallIsShown();
 
         WriteMessage("What a catch!", eventsSeenByWriter: EventsSeenByManager);
         Driver.See("What a catch!");
 
-        Assert.True(ShownBalls < playedBalls, "The message has waited for the next balls");
+        Assert.False(HasShown(latestBall));
     }
 
     int EventsSeenByManager => ((ILiveMatch)Game.Page!).SeenEventCount;
 
     /// <summary>
-    /// Watches a match with the chat open until the page has received some balls that it hasn't shown yet.
+    /// Watches a match with the chat open until the page has received some balls that it hasn't shown yet. Returns the
+    /// number of the latest one.
     /// </summary>
-    void OpenChatWhileServerIsAhead()
+    int OpenChatBeforeLatestBallIsShown()
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
@@ -97,13 +98,11 @@ public sealed class MatchChatTests : LeagueMatchTests
         WaitForPush(() =>
             LiveMatch.LoadedEventCount == ReadWorld(() => World.Broadcasts.GetCurrent(match).Events.Count)
         );
+        return ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
     }
 
-    /// <summary>The number of balls that have been bowled on the server.</summary>
-    int CountBallsOnServer() => ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalBalls);
-
-    /// <summary>The number of balls that the manager has seen.</summary>
-    int ShownBalls => LiveMatch.FirstInnings.TotalBalls;
+    /// <summary>Whether the manager has seen a ball of the innings, counted from 1.</summary>
+    bool HasShown(int ball) => LiveMatch.FirstInnings.TotalBalls >= ball;
 
     /// <summary>
     /// Writes a message as another manager, who may have seen every ball so far, because their game doesn't say how

@@ -32,19 +32,22 @@ public sealed class MatchMonkeyTests : ClubTests
     Node? TopPopup => Game.PopupLayer.Children.LastOrDefault(above => above is { Modal: true, IgnoresInput: false });
 
     /// <summary>
-    /// After each match, the screen must show the same scores, money and coins as the server has stored. The random input
-    /// depends on the seed.
+    /// Whatever the manager presses during a match, it must end with the right score, and be paid once.
     /// </summary>
     [Theory]
     [InlineData(1), InlineData(2), InlineData(3)]
     public void Matches_continue_with_correct_scores_and_payments_after_random_input(int seed)
     {
         random = new(seed);
-        for (int match = 0; match < MatchCount; match++)
+        LogActionsOfFailure(() =>
         {
-            LogActionsOfFailure(PlayMatchAndCheckScores);
-            LogActionsOfFailure(CheckBalancesAndPayments);
-        }
+            for (int match = 0; match < MatchCount; match++)
+            {
+                PlayMatchWithRandomTapsAndKeys(afterEachAction: AssertScoresAreAsStored);
+                AssertBalancesAreAsStored();
+                AssertEachMatchIsPaidOnce();
+            }
+        });
     }
 
     /// <summary>Runs a part of the test. If it fails, the error also tells which input came before.</summary>
@@ -65,10 +68,11 @@ public sealed class MatchMonkeyTests : ClubTests
     /// Plays a match with random input, and then with sensible input until the result is in and the ladder offers the
     /// next opponent.
     /// </summary>
-    void PlayMatchAndCheckScores()
+    /// <param name="afterEachAction">Called after each action.</param>
+    void PlayMatchWithRandomTapsAndKeys(Action afterEachAction)
     {
         int matchesBefore = Manager.FiveOvers.Matches;
-        ActRandomlyAndSensibly();
+        ActRandomlyAndSensibly(afterEachAction);
 
         if (!IsServerRunning)
             ToggleServer();
@@ -78,13 +82,13 @@ public sealed class MatchMonkeyTests : ClubTests
                 Driver.Fail("Sensible input doesn't lead to the next match");
             ActSensibly(wantsToPlay: !HasMatchCounted());
             CheckTime();
-            CheckScores();
+            afterEachAction();
         }
 
         bool HasMatchCounted() => Manager.FiveOvers.Matches > matchesBefore;
     }
 
-    void ActRandomlyAndSensibly()
+    void ActRandomlyAndSensibly(Action afterEachAction)
     {
         for (int randomActions = 0; randomActions < RandomActionCount; )
         {
@@ -100,7 +104,7 @@ public sealed class MatchMonkeyTests : ClubTests
                 ActSensibly(wantsToPlay: true);
             }
             CheckTime();
-            CheckScores();
+            afterEachAction();
         }
     }
 
@@ -245,7 +249,7 @@ public sealed class MatchMonkeyTests : ClubTests
     }
 
     /// <summary>Checks that the match, the summary above it, and the server agree on the scores.</summary>
-    void CheckScores()
+    void AssertScoresAreAsStored()
     {
         if (Game.Match is not { } client || TopPopup is not MatchSummaryView)
             return;
@@ -264,10 +268,8 @@ public sealed class MatchMonkeyTests : ClubTests
         Assert.Superset(scores.ToHashSet(), shownTexts);
     }
 
-    /// <summary>
-    /// Checks that the header shows the balances that the server has, and that no match has been paid twice.
-    /// </summary>
-    void CheckBalancesAndPayments()
+    /// <summary>Checks that the header shows the money and the coins that the server has stored.</summary>
+    void AssertBalancesAreAsStored()
     {
         Go(new ToFiveOverLadder());
         Driver.WaitUntil(() => Ladder?.MainOpponent != null);
@@ -276,7 +278,10 @@ public sealed class MatchMonkeyTests : ClubTests
         var frame = Game.Frame!;
         Assert.Equal(OwnClub.Money, frame.PurseOf(Look.Currency.Money).Value);
         Assert.Equal(Manager.Glintcoins, frame.PurseOf(Look.Currency.Glintcoins).Value);
+    }
 
+    void AssertEachMatchIsPaidOnce()
+    {
         long earned = World.FiveOvers.Where(match => match.IsPaid).Sum(match => match.Money);
         var payments = World.Payments.Where(payment =>
             payment.Category == MoneyKind.FiveOvers && payment.Description.StartsWith("Won against")

@@ -67,9 +67,7 @@ public class MatchPageTests
     [Fact]
     public void Back_key_leads_from_the_revenge_page_to_the_match_result()
     {
-        var news = SampleLeague.Defeat;
-        int matchId = news.LeagueMatchResultData.Match.Id;
-        var driver = OpenNews(news, (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer));
+        var driver = OpenNewsOfDefeat();
         // on the revenge page, the manager also chooses the pitch
         driver.Tap("Take revenge", until: "Pitch");
 
@@ -77,6 +75,13 @@ public class MatchPageTests
 
         driver.WaitUntil(() => driver.Screen.FindDeep<RevengeView>() == null);
         driver.See("The match");
+    }
+
+    static ScreenDriver OpenNewsOfDefeat()
+    {
+        var news = SampleLeague.Defeat;
+        int matchId = news.LeagueMatchResultData.Match.Id;
+        return OpenNews(news, (ApiHelper.GetRevengeOptions(matchId), SampleChallenges.Offer));
     }
 
     [Fact]
@@ -94,8 +99,18 @@ public class MatchPageTests
         driver.See("18");
     }
 
-    [Theory, InlineData(10, true), InlineData(600, false)]
-    public void Nothing_may_cover_the_page_of_a_match_about_to_begin(int secondsUntilMatch, bool isAboutToBegin)
+    /// <summary>News usually appears above the open page. Shortly before a match, it would be in the way.</summary>
+    [Theory]
+    [InlineData(600, true)]
+    [InlineData(10, false)]
+    public void News_may_not_cover_the_page_of_a_match_about_to_begin(int secondsUntilMatch, bool mayAppear)
+    {
+        var page = OpenPageBeforeMatch(secondsUntilMatch);
+
+        Assert.Equal(mayAppear, page.Game.Attention != Attention.All);
+    }
+
+    static GamePage OpenPageBeforeMatch(int secondsUntilMatch)
     {
         Match match = new()
         {
@@ -108,10 +123,8 @@ public class MatchPageTests
             (ApiHelper.GetMatch(MatchId), new MatchViewPage { Match = match })
         );
 
-        new ScreenDriver(page).See("If they win the toss");
-
-        // no news appears over a page that needs all the attention
-        Assert.Equal(isAboutToBegin, page.Game.Attention == Attention.All);
+        new ScreenDriver(page).See("If they win the toss"); // part of this page
+        return page;
     }
 
     /// <summary>

@@ -345,18 +345,25 @@ public class MatchPromptTests
         Assert.True(Client.Speed.IsPaused);
     }
 
-    /// <summary>A click takes the keyboard focus from the question, here the one about the toss of a coin.</summary>
+    public enum Distraction
+    {
+        PauseAndResume,
+        PauseAndClickOnGround,
+        ReadScorecards,
+        ChangeSpeed,
+    }
+
+    /// <summary>A click elsewhere takes the keyboard focus from the question, here the one about the toss of a coin.</summary>
     [Theory]
-    [InlineData("PauseButton", "PauseButton")] // pauses and resumes the match
-    [InlineData("PauseButton", "PauseOverlay")] // resumes it with a click on the ground
-    [InlineData("ScoreCards", "CloseButton")] // opens and closes the scorecards
-    [InlineData("TimeScale")] // changes the speed
-    public void Enter_key_returns_to_the_question_after_clicks_on_match_buttons(params string[] clickedButtons)
+    [InlineData(Distraction.PauseAndResume)]
+    [InlineData(Distraction.PauseAndClickOnGround)]
+    [InlineData(Distraction.ReadScorecards)]
+    [InlineData(Distraction.ChangeSpeed)]
+    public void Enter_key_returns_to_the_question_after_clicks_on_match_buttons(Distraction distraction)
     {
         driver.See("Heads");
         driver.LetPromptSettle();
-        foreach (string name in clickedButtons)
-            ClickMatchButton(name);
+        ClickMatchButtons(distraction);
 
         driver.Press(Key.Enter); // brings the focus back
         Assert.IsType<AnswerButton>(driver.Screen.Focus.Node);
@@ -364,6 +371,19 @@ public class MatchPromptTests
 
         driver.Press(Key.Enter); // presses the button
         driver.See("You called heads");
+    }
+
+    void ClickMatchButtons(Distraction distraction)
+    {
+        string[] buttons = distraction switch
+        {
+            Distraction.PauseAndResume => ["PauseButton", "PauseButton"],
+            Distraction.PauseAndClickOnGround => ["PauseButton", "PauseOverlay"],
+            Distraction.ReadScorecards => ["ScoreCards", "CloseButton"],
+            _ => ["TimeScale"],
+        };
+        foreach (string name in buttons)
+            ClickMatchButton(name);
     }
 
     void ClickMatchButton(string name)
@@ -445,20 +465,19 @@ public class MatchPromptTests
         driver.WaitUntil(() => Match.FirstInnings.TotalBalls > 2 * Match.BallsPerOver);
     }
 
+    /// <summary>Whoever wins the toss of a coin chooses to bat or to bowl first. Here, the manager wins it.</summary>
     [Fact]
     public void Enter_key_alone_calls_the_toss_and_chooses_to_bat()
     {
-        // the first press only shows the focus, which is on the proposed answer
         driver.See("Call the toss");
-        PressEnter();
-        PressEnter();
+        PressEnter(); // shows the focus, which is on the proposed call
+        PressEnter(); // makes this call
 
-        // in the sample match, the proposed side of the coin wins the toss
         driver.See("What will you do first?");
-        PressEnter();
+        PressEnter(); // chooses to bat, as proposed
 
         driver.See("Press to select openers");
-        Assert.True(Match.FirstInnings.IsHomeTeam);
+        Assert.Equal(Client.OwnTeamId, Match.FirstInnings.BattingTeamId);
     }
 
     /// <summary>The openers are the two batsmen who go in first. Ilse Brandt is the third player on the list.</summary>
@@ -530,20 +549,22 @@ public class MatchPromptTests
         driver.See("Selected: 6");
     }
 
-    /// <summary>The manager's last team is selected at first, but it only plays if they confirm it again.</summary>
+    /// <summary>If the manager doesn't say in time who plays, the computer's proposal counts.</summary>
     [Fact]
     public async Task Proposed_team_plays_if_the_manager_does_not_answer_in_time()
     {
         driver.See("Call the toss");
-        var sixPlayers = Match.HomeTeamPlayers;
-        var proposedTeam = sixPlayers.Skip(1);
-        ConfirmTeam(sixPlayers);
+        var teamOfLastMatch = Match.HomeTeamPlayers;
+        ConfirmTeam(teamOfLastMatch);
 
+        var proposedTeam = teamOfLastMatch.Skip(1);
         var answer = AskForTeam(proposedTeam);
-        driver.WaitUntil(() => answer.IsCompleted); // the time is up
+        WaitUntilTimeIsUp(answer);
 
         Assert.Equal(proposedTeam.Select(player => player.Id), GetTeam(await answer));
     }
+
+    void WaitUntilTimeIsUp(Task answer) => driver.WaitUntil(() => answer.IsCompleted);
 
     /// <summary>Asks the manager who plays, and accepts the proposed team.</summary>
     void ConfirmTeam(IEnumerable<Player> proposed)
@@ -572,20 +593,23 @@ public class MatchPromptTests
 
     static List<int> GetTeam(NamedValues? answer) => answer!.GetIntList("plaxing_xi_player_ids");
 
-    /// <summary>The match asks who comes in next to bat or to bowl, and proposes the first players of a list.</summary>
+    /// <summary>
+    /// The match asks who bats or bowls next, and proposes the first player of a list. This manager always selects the
+    /// last one instead.
+    /// </summary>
     [Fact]
-    public void Players_come_in_to_bat_and_to_bowl_in_the_order_in_which_they_are_selected()
+    public void Players_whom_the_manager_selects_come_in_instead_of_the_proposed_ones()
     {
         driver.WaitUntil(() => driver.Screen.FindDeep<MatchView>() != null);
 
-        var selectedIds = PlayMatchAndSelectLastOfEachList();
+        var selectedPlayers = PlayMatchAndSelectLastOfEachList();
 
-        Assert.NotEmpty(selectedIds);
-        Assert.Equal(selectedIds, GetIdsOfPlayersWhoCameIn());
+        Assert.NotEmpty(selectedPlayers);
+        Assert.Equal(selectedPlayers, GetPlayersWhoCameIn());
     }
 
     /// <summary>Returns the IDs of the manager's players in the order in which they came in to bat or to bowl.</summary>
-    IEnumerable<int> GetIdsOfPlayersWhoCameIn() => Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
+    IEnumerable<int> GetPlayersWhoCameIn() => Match.Events.Select(FindIdOfPlayerComingIn).OfType<int>();
 
     /// <summary>
     /// Plays the whole match, and always selects the last players on the list. Returns their IDs in the order in which
