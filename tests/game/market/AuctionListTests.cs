@@ -8,18 +8,20 @@ public class AuctionListTests
 {
     static readonly string auctionsPath = ApiHelper.GetAuctions(null, 0, 0, "", "", 0).Path;
 
+    /// <summary>The tracker lists the club's auctions, and is updated whenever the manager returns to it.</summary>
     [Fact]
-    public void Auction_tracker_can_be_filled_again_when_the_manager_returns()
+    public void Auction_tracker_shows_its_contents_only_once_after_an_update()
     {
         var tracker = new AuctionTrackerView();
         var driver = new ScreenDriver(tracker);
 
-        for (int visits = 0; visits < 2; visits++)
-            tracker.Show(new() { HasHiddenBids = true }, open: _ => { }, ended: () => { });
+        Update();
+        Update();
 
         driver.See("Members can see all their bids");
-        // the section isn't there twice
-        Assert.Single(ScreenText.ReadAll(driver.Screen), text => text.Is("Your sales"));
+        Assert.Single(ScreenText.ReadAll(driver.Screen), text => text.Is("Your sales")); // the title of a section
+
+        void Update() => tracker.Show(new() { HasHiddenBids = true }, open: _ => { }, ended: () => { });
     }
 
     [Fact]
@@ -75,9 +77,10 @@ public class AuctionListTests
     [Fact]
     public void Expired_tip_removes_no_other_player_from_the_auction_list()
     {
-        var (tip, other) = (SampleMarket.Sales[0], SampleMarket.Sales[5]);
+        var tip = SampleMarket.Sales[0];
+        var other = SampleMarket.Sales[5];
         tip.TimeLeft = 1;
-        var driver = ShowAuctions(tip, other);
+        var driver = ShowAuctions(assistantsTip: tip, other);
 
         driver.DontSee(tip.Player.GetDisplayName());
         driver.Settle();
@@ -85,12 +88,16 @@ public class AuctionListTests
         Assert.True(driver.Shows(other.Player.GetDisplayName()));
     }
 
-    static ScreenDriver ShowAuctions(PlayerAuction tip, PlayerAuction other, [CallerMemberName] string test = "")
+    static ScreenDriver ShowAuctions(
+        PlayerAuction assistantsTip,
+        PlayerAuction other,
+        [CallerMemberName] string test = ""
+    )
     {
         var list = new AuctionsView();
         var driver = new ScreenDriver(list, test);
         list.Part.ShowContents();
-        list.Show([tip], byRole: null, recommended: true);
+        list.Show([assistantsTip], byRole: null, recommended: true);
         list.Show([other], byRole: null, recommended: false);
         return driver;
     }
@@ -249,41 +256,41 @@ public class AuctionListTests
                 .Select(seen => TimeSpan.ParseExact(seen.Text, @"m\:ss", null).TotalSeconds),
         ];
 
-    /// <summary>The guru has several searches. When an auction ends, the page repeats the one that is open now.</summary>
+    /// <summary>The transfer guru searches for players in several ways. The list is updated whenever an auction ends.</summary>
     [Fact]
     public void Ended_auction_does_not_bring_back_players_of_another_guru_search()
     {
         var auctions = CreateAuctions(secondsLeft: 300);
-        var (firstToEnd, foundBySearch1, foundBySearch2) = (auctions[0], auctions[1], auctions[2]);
-        firstToEnd.TimeLeft = 60;
-        var answer = new TransferGuruData { Auctions = [firstToEnd, foundBySearch1] };
-        var driver = OpenGuruList(answer);
-        driver.See(foundBySearch1.Player.GetDisplayName());
+        auctions[0].TimeLeft = 60;
+        string playerInSearch1 = auctions[1].Player.GetDisplayName();
+        string playerInSearch2 = auctions[2].Player.GetDisplayName();
+        var search = new TransferGuruData { Auctions = [auctions[0], auctions[1]] };
+        var driver = OpenGuruList(search);
+        driver.See(playerInSearch1);
 
-        answer.Auctions = [foundBySearch2];
-        driver.Tap("Search 2");
-        driver.See(foundBySearch2.Player.GetDisplayName());
-        driver.Wait(firstToEnd.TimeLeft + 10);
+        search.Auctions = [auctions[2]];
+        driver.Tap("Search 2", until: playerInSearch2);
+        driver.Wait(70); // the first auction ends
 
-        Assert.False(driver.Shows(foundBySearch1.Player.GetDisplayName()));
+        Assert.False(driver.Shows(playerInSearch1));
     }
 
     [Fact]
     public void Failed_price_research_does_not_claim_that_nobody_was_sold()
     {
         var refusal = new MarketResearchPlayerData { Status = ResponseStatus.Error, Message = "The books are closed." };
-        var driver = new ScreenDriver(
-            SampleProfile.OpenPage(
-                new ToMarketResearch(),
-                [
-                    (ApiHelper.GetPlayerList(0), new PlayerListPage { Players = [SampleMarket.Star] }),
-                    (ApiHelper.GetMarketPrices(0), refusal),
-                ]
-            )
-        );
+
+        var driver = ResearchPrices(refusal);
 
         driver.See("The books are closed.");
-
         Assert.False(driver.Shows("Nobody like him"));
+    }
+
+    /// <summary>Opens the page that tells for which prices similar players were sold.</summary>
+    static ScreenDriver ResearchPrices(MarketResearchPlayerData answer, [CallerMemberName] string test = "")
+    {
+        var players = new PlayerListPage { Players = [SampleMarket.Star] };
+        CannedAnswer[] answers = [(ApiHelper.GetPlayerList(0), players), (ApiHelper.GetMarketPrices(0), answer)];
+        return new(SampleProfile.OpenPage(new ToMarketResearch(), answers), test);
     }
 }

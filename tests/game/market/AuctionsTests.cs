@@ -185,13 +185,22 @@ public sealed class AuctionsTests : MarketPageTests
         OpenAuctions();
         OpenFilters();
         Driver.Tap("Left-hand");
+
+        CloseFilters();
+        LoadListAgain();
+        Assert.False(SavedFilters.IsInUse); // the list still shows all players
+
+        var filters = OpenFilters();
+        Assert.Equal(LeftHanders, filters.Bats.Value);
+    }
+
+    /// <summary>The value of the filter that selects left-handed batsmen.</summary>
+    const string LeftHanders = "LHB";
+
+    void CloseFilters()
+    {
         Driver.Press(Key.Escape);
         Driver.Settle();
-
-        LoadListAgain();
-        Assert.False(SavedFilters.IsInUse);
-
-        Assert.Equal("LHB", OpenFilters().Bats.Value); // left-handed batsmen
     }
 
     /// <summary>Looks at the bowlers, and then at all players again.</summary>
@@ -251,10 +260,10 @@ public sealed class AuctionsTests : MarketPageTests
 
         OpenFilters(isFiltered: true);
         Driver.Tap("Reset");
-        Driver.Press(Key.Escape);
-        Driver.Settle();
+        CloseFilters();
 
-        Assert.Equal("LHB", OpenFilters(isFiltered: true).Bats.Value);
+        var filters = OpenFilters(isFiltered: true);
+        Assert.Equal(LeftHanders, filters.Bats.Value);
     }
 
     [Fact]
@@ -378,12 +387,20 @@ public sealed class AuctionsTests : MarketPageTests
         UnlockMarket();
         OpenAuctions();
         OpenAuctionInList(index: 2);
+        string nameOfThirdPlayer = GetNameOfOpenPlayer();
 
         StopServer();
         GoBackToList();
 
         Assert.True(Driver.Shows(AssistantsTip)); // the first player in the list
-        Assert.NotNull(AuctionsView[2]);
+        Assert.True(Driver.Shows(nameOfThirdPlayer));
+    }
+
+    /// <summary>Returns the last name of the player whose auction is open.</summary>
+    string GetNameOfOpenPlayer()
+    {
+        int playerId = ((ToPlayerAuction)Game.Page!.Route).Id;
+        return Player.GetLastName(World.Cricketers[playerId].Name);
     }
 
     /// <summary>Unlocks the auctions for a manager who hasn't bought any player yet.</summary>

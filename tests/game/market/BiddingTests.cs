@@ -155,6 +155,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See($"salary {Format.Money(salary)}");
     }
 
+    /// <summary>On other pages, a banner tells the manager that a rival has bid more.</summary>
     [Theory]
     [InlineData(false, "You lead"), InlineData(true, "Winning")]
     public void Open_auction_page_shows_a_higher_bid_without_a_banner(bool hasClassicLook, string lead)
@@ -388,22 +389,32 @@ public sealed class BiddingTests : MarketPageTests
         Assert.IsType<ToHome>(Game.Page!.Route);
     }
 
-    /// <summary>The explanation of the first bid usually ends on the home page, but this manager has to bid again.</summary>
+    /// <summary>
+    /// After a manager's first bid, the assistant explains that they can leave the auction, and opens the home page. If a
+    /// rival bids more meanwhile, they have to stay and bid again.
+    /// </summary>
     [Fact]
-    public void Manager_who_is_outbid_while_reading_about_the_first_bid_stays_at_the_auction()
+    public void Explanation_of_the_first_bid_ends_at_the_auction_if_a_rival_has_bid_more()
     {
-        UnlockMarket();
-        MakeAssistantExplainNextBid();
-        var auction = OpenAuctionLedByRival();
-        var rival = World.Clubs[auction.LeaderId];
-        PressBid();
-        Driver.See("our bid has been placed!"); // the explanation begins
+        var (auction, rival) = PlaceFirstBid();
 
         Bid(rival, auction);
         Driver.See(NeedToBid);
         ReadExplanationOfBid();
 
         Assert.True(Game.Page is PlayerAuctionController);
+    }
+
+    /// <summary>Outbids a rival, and waits until the assistant begins to explain the bid.</summary>
+    (Auction Auction, Club Rival) PlaceFirstBid()
+    {
+        UnlockMarket();
+        MakeAssistantExplainNextBid();
+        var auction = OpenAuctionLedByRival();
+        var rival = World.Clubs[auction.LeaderId];
+        PressBid();
+        Driver.See("our bid has been placed!");
+        return (auction, rival);
     }
 
     void ReadExplanationOfBid()
@@ -500,14 +511,20 @@ public sealed class BiddingTests : MarketPageTests
     public void Player_page_shows_at_once_that_his_club_is_selling_him()
     {
         UnlockMarket();
-        var club = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));
-        var player = World.PlayersOf(club).First(player => World.Market.AuctionOf(player) == null);
+        var (player, club) = FindPlayerOfRival();
         Go(new ToPlayer(player.Id));
-        Driver.See("Compare");
+        Driver.See("Compare"); // a button on the page
 
         ChangeWorld(() => World.Market.Sell(club, player, ClubRules.MinAskingPrice, hours: 24));
 
         WaitForPush(() => Driver.Shows("To the auction"));
+    }
+
+    /// <summary>Returns a player whom another club could sell, but hasn't put up for auction yet.</summary>
+    (Cricketer Player, Club Club) FindPlayerOfRival()
+    {
+        var rival = World.Clubs.First(club => club.Id != OwnClub.Id && World.SquadSizes.CanSparePlayer(club));
+        return (World.PlayersOf(rival).First(player => World.Market.AuctionOf(player) == null), rival);
     }
 
     /// <summary>The button that sells a player leads to his auction afterwards.</summary>
@@ -549,29 +566,21 @@ public sealed class BiddingTests : MarketPageTests
         return World.AuctionsOf[OwnClub.Id].Single();
     }
 
-    /// <summary>Players are sold through an agent, who keeps four percent of the price.</summary>
-    [Fact]
-    public void Manager_puts_a_player_up_for_auction()
+    /// <summary>
+    /// Players are sold through an agent, who keeps four percent of the price. The modern page then leads to the auction,
+    /// and the classic one shows its bids.
+    /// </summary>
+    [Theory]
+    [InlineData(false, "Auction")]
+    [InlineData(true, "No bids yet")]
+    public void Manager_puts_a_player_up_for_auction(bool hasClassicLook, string textAfterSale)
     {
         UnlockMarket();
+        SetLook(hasClassicLook);
 
         var auction = SellFirstPlayer(price: 500_000);
 
-        Driver.See("Auction"); // the button that leads to the auction
-        Assert.Equal(500_000, auction.Price);
-        Assert.Equal(4, auction.Fee);
-    }
-
-    /// <summary>Players are sold through an agent, who keeps four percent of the price.</summary>
-    [Fact]
-    public void Manager_puts_a_player_up_for_auction_on_his_classic_page()
-    {
-        UnlockMarket();
-        SetLook(isClassic: true);
-
-        var auction = SellFirstPlayer(price: 500_000);
-
-        Driver.See("No bids yet"); // the page itself shows the bids
+        Driver.See(textAfterSale);
         Assert.Equal(500_000, auction.Price);
         Assert.Equal(4, auction.Fee);
     }

@@ -41,7 +41,7 @@ public sealed class ChaseTests
     [InlineData(true), InlineData(false)]
     public void Runs_from_the_managers_own_balls_count_in_the_chase(bool isFirstMatch)
     {
-        var match = OpenChaseWithPerfectManager(isFirstMatch);
+        var match = OpenChaseAndHitEveryBall(isFirstMatch);
 
         driver.WaitUntil(() => match.SecondInnings.TotalBalls == 3);
 
@@ -56,19 +56,19 @@ public sealed class ChaseTests
     [InlineData(true), InlineData(false)]
     public void Manager_who_hits_the_balls_wins_the_chase(bool isFirstMatch)
     {
-        var match = OpenChaseWithPerfectManager(isFirstMatch);
+        var match = OpenChaseAndHitEveryBall(isFirstMatch);
 
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
         Assert.Equal(match.HomeTeamId, match.WinnerTeamId);
     }
 
-    /// <summary>The manager hits some of the balls in each of the first two matches, and the batsmen play the others.</summary>
+    /// <summary>A team's score is the sum of its batsmen's runs, whether or not the manager hits the balls.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Score_at_the_end_of_the_chase_is_what_all_batsmen_have_made(bool isFirstMatch)
     {
-        var match = OpenChaseWithPerfectManager(isFirstMatch);
+        var match = OpenChaseAndHitEveryBall(isFirstMatch);
 
         driver.WaitUntil(() => match.WinnerTeamId != 0);
 
@@ -78,28 +78,35 @@ public sealed class ChaseTests
     }
 
     /// <summary>
-    /// Opens one of the first two matches, in which a simulated manager hits every ball, and waits for the first one.
+    /// Opens one of the first two matches, and waits for the first ball. Whenever the manager bats, every ball is hit
+    /// automatically.
     /// </summary>
-    Match OpenChaseWithPerfectManager(bool isFirstMatch)
+    Match OpenChaseAndHitEveryBall(bool isFirstMatch)
     {
         driver = new(new ChaseScreen(isFirstMatch) { IsAutomatic = true });
         driver.WaitUntil(() => driver.Screen.FindDeep<BattingView>() != null);
         return driver.Match().Match;
     }
 
-    /// <summary>In the second match, the manager bats in the first and in the eleventh over of the chase.</summary>
+    /// <summary>
+    /// In a new manager's second match, the manager hits the balls of the first and the eleventh over. The computer plays
+    /// the others.
+    /// </summary>
     [Fact]
     public void Over_track_marks_only_the_overs_that_the_manager_bats()
     {
-        var match = OpenChaseWithPerfectManager(isFirstMatch: false);
+        var match = OpenChaseAndHitEveryBall(isFirstMatch: false);
 
         driver.WaitUntil(() => match.SecondInnings.TotalBalls > Match.BallsPerOver);
 
-        var track = driver.Screen.FindDeep<OverTimeline>()!;
-        Assert.Equal(["Over 1", "Over 11"], ScreenText.ReadAll(driver.Screen, track).Where(IsNameOfOver).Order());
+        Assert.Equal(["Over 1", "Over 11"], ReadMarkedOvers());
     }
 
-    static bool IsNameOfOver(string text) => text.StartsWith("Over ");
+    IEnumerable<string> ReadMarkedOvers()
+    {
+        var track = driver.Screen.FindDeep<OverTimeline>()!;
+        return ScreenText.ReadAll(driver.Screen, track).Where(text => text.StartsWith("Over ")).Order();
+    }
 
     [Fact]
     public void Chase_ends_within_thirty_seconds_if_the_manager_skips_batting()
@@ -139,16 +146,20 @@ public sealed class ChaseTests
     [Fact]
     public void Player_cards_reach_their_places_even_if_balls_are_skipped()
     {
-        const int BallsIntoNextOver = 3;
         OpenFirstMatch();
-        var chase = driver.Match().Match.SecondInnings;
 
         DeclineToBatAndSkip();
-        driver.WaitUntil(() => chase.TotalBalls >= Match.BallsPerOver + BallsIntoNextOver);
+        WaitForMiddleOfSecondOver();
 
         var cards = driver.Screen.FindDeep<CreaseCards>()!.Children;
         Assert.NotEmpty(cards);
         Assert.All(cards, card => Assert.Equal(default, card.Offset));
+    }
+
+    void WaitForMiddleOfSecondOver()
+    {
+        var chase = driver.Match().Match.SecondInnings;
+        driver.WaitUntil(() => chase.TotalBalls >= Match.BallsPerOver + 3);
     }
 
     /// <summary>Declines to bat, and skips the balls until the next decision.</summary>

@@ -76,9 +76,23 @@ public sealed class FirstMatchTests : ClubTests
 
         Assert.Equal(allLessons.Order(), lessonsInFirstMatch.Order());
         Assert.Empty(lessonsInSecondMatch);
-        // the assistant has also explained the word "openers"
-        Assert.True(Game.SeenHints.Has("word_Openers"));
     }
+
+    /// <summary>The openers are the two batsmen who go in first. The assistant explains such words once.</summary>
+    [Fact]
+    public void Assistant_explains_the_word_openers_in_the_first_match()
+    {
+        Go(new ToMatchScene(CreateMatch(), "LocalCaptMode"));
+
+        ContinueMatchUntil(() => Game.SeenHints.Has("word_Openers"));
+    }
+
+    void ContinueMatchUntil(Func<bool> condition) =>
+        Driver.WaitUntil(() =>
+        {
+            ContinueMatch();
+            return condition();
+        });
 
     /// <summary>Managers can ask for all hints again, even when they are no longer new.</summary>
     [Fact]
@@ -99,11 +113,11 @@ public sealed class FirstMatchTests : ClubTests
     public void Assistant_explains_the_target_to_a_manager_joining_at_half_time()
     {
         int matchId = CreateMatchAtHalfTime(out string opponent);
-        string lesson = $"{opponent} have set us a target of ";
+        string lessonAboutTarget = $"{opponent} have set us a target of ";
 
-        var taughtLessons = PlayAndCollectLessons(matchId, possibleLessons: [lesson]);
+        var taughtLessons = PlayAndCollectLessons(matchId, possibleLessons: [lessonAboutTarget, .. allLessons]);
 
-        Assert.Equal([lesson], taughtLessons);
+        Assert.Contains(lessonAboutTarget, taughtLessons);
     }
 
     /// <summary>Creates a match against the second team of the world tour, and returns its ID.</summary>

@@ -14,34 +14,34 @@ public sealed class LiveMatchTests : LeagueMatchTests
     void ReceiveMessage(string text) =>
         ChangeWorld(() => World.Chats.Write(Chats.BoxOf(match), World.Managers[1], text));
 
-    /// <summary>The coach uses cards to improve players. On this page, the assistant first explains the stars.</summary>
+    /// <summary>The coach uses cards to improve players.</summary>
     [Fact]
     public void Assistant_suggests_the_coach_to_a_manager_with_an_unused_card()
     {
         UnlockCoachWithCard();
-        Go(new ToMatch(match.Id));
 
-        CloseExplanationOfStars();
+        OpenMatchAndReadAboutStars();
 
         Driver.See("upgrading our players");
     }
 
-    /// <summary>The assistant explains the coach when a manager finds the first card in a kit.</summary>
+    /// <summary>The coach improves players. The assistant only suggests him before a match if she hasn't done so yet.</summary>
     [Fact]
-    public void Assistant_does_not_suggest_the_coach_to_a_manager_who_knows_it()
+    public void Assistant_does_not_suggest_the_coach_if_she_has_explained_him_before()
     {
         UnlockCoachWithCard();
         Game.SeenHints.Add(KitOpening.CoachLessonKey);
-        Go(new ToMatch(match.Id));
 
-        CloseExplanationOfStars();
+        OpenMatchAndReadAboutStars();
         Driver.Wait(3); // the suggestion would follow soon
 
         Assert.False(Driver.Shows("upgrading our players"));
     }
 
-    void CloseExplanationOfStars()
+    /// <summary>Opens the page before the match, on which the assistant first explains the teams' stars.</summary>
+    void OpenMatchAndReadAboutStars()
     {
+        Go(new ToMatch(match.Id));
         Driver.See("The star rating represents");
         Driver.Press(Key.Space);
         Driver.DontSee("The star rating represents");
@@ -520,7 +520,8 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         const int HeightOfHeader = 100;
         WatchMatchFrom(part: .25);
-        var banner = ShowUrgentNews(); // below the match's score
+        var banner = ShowUrgentNews();
+        Assert.True(banner.ScreenArea.Top > HeightOfHeader, "The score is hidden");
 
         Go(new ToLeague());
         Driver.Settle();

@@ -105,20 +105,24 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
         Assert.False(Driver.Shows(celebration));
     }
 
+    /// <summary>The manager has opened the summary of one match from the forum, and then watches another match.</summary>
     [Fact]
     public void Going_back_skips_the_results_of_earlier_matches()
     {
-        int earlierMatchId = FindEarlierMatchId();
         Go(new ToForum());
-        Go(new ToMatchSummary(earlierMatchId));
-        // watches the next match until its summary appears
-        WatchMatchFrom(part: .25);
-        AdvanceToEndOfMatch();
-        Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary summary && summary.Id == match.Id);
+        Go(new ToMatchSummary(FindEarlierMatchId()));
+        WatchMatchUntilItsSummaryOpens();
 
         GoBack();
 
         Driver.WaitUntil(() => Game.Page?.Route is ToForum);
+    }
+
+    void WatchMatchUntilItsSummaryOpens()
+    {
+        WatchMatchFrom(part: .25);
+        AdvanceToEndOfMatch();
+        Driver.WaitUntil(() => Game.Page?.Route is ToMatchSummary summary && summary.Id == match.Id);
     }
 
     [Fact]
@@ -139,9 +143,9 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public void League_list_has_not_moved_when_the_manager_comes_back_from_a_match()
     {
         const int MatchesTab = 4;
+        AdvanceMatchTo(part: .25); // the match has begun
         float scrollOffset = ScrollToEndOfLeagueTab(MatchesTab);
         Go(new ToTeam(match.AwayId));
-        AdvanceMatchTo(part: .25);
         VisitLiveMatch();
 
         GoBackTo<ToTeam>();
@@ -194,23 +198,24 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     public void Going_back_skips_repeated_visits_to_a_match_and_its_summary()
     {
         Go(new ToLeague());
-        WatchMatchFrom(part: .25);
-        AdvanceToEndOfMatch();
-        Driver.WaitUntil(() => Game.Page is MatchSummaryController);
-        VisitScorecardsFromSummary();
+        WatchMatchUntilItsSummaryOpens();
+        ReturnToMatchFromSummary();
+        ReturnToSummaryFromMatch();
 
         Driver.Press(Key.Escape);
 
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
     }
 
-    /// <summary>Goes from the summary to the scorecards, and with the button there to the summary again.</summary>
-    void VisitScorecardsFromSummary()
+    /// <summary>Opens the page of the match with its scorecards.</summary>
+    void ReturnToMatchFromSummary()
     {
         Driver.ScrollTo("Scorecards");
         Driver.Tap("Scorecards", () => Result is { Part.HasContents: true });
-        Driver.Tap(Result!.SummaryButton.Text, () => Game.Page is MatchSummaryController);
     }
+
+    void ReturnToSummaryFromMatch() =>
+        Driver.Tap(Result!.SummaryButton.Text, () => Game.Page is MatchSummaryController);
 
     [Fact]
     public void Leaving_a_replay_returns_to_the_same_tab_of_the_match()

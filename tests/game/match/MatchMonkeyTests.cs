@@ -68,7 +68,6 @@ public sealed class MatchMonkeyTests : ClubTests
     /// Plays a match with random input, and then with sensible input until the result is in and the ladder offers the
     /// next opponent.
     /// </summary>
-    /// <param name="afterEachAction">Called after each action.</param>
     void PlayMatchWithRandomTapsAndKeys(Action afterEachAction)
     {
         int matchesBefore = Manager.FiveOvers.Matches;

@@ -140,7 +140,10 @@ public class OtherServersTests
         Assert.Distinct(match.Events.Select(step => step.Id));
     }
 
-    /// <summary>The total of a team consists of its batsmen's runs, wides and byes.</summary>
+    /// <summary>
+    /// This server sends the total of a team and the runs of its batsmen in separate responses. The total also contains
+    /// wides and byes.
+    /// </summary>
     [Fact]
     public void Scorecard_sent_apart_from_a_live_match_agrees_with_the_total()
     {

@@ -12,8 +12,21 @@ public sealed class OwnPlayerTests : ClubTests
             Driver.Tap(button);
     }
 
+    /// <summary>In the academy, a player can learn to be an opener, for Glintcoins.</summary>
     [Fact]
-    public void Buying_Glintcoins_for_a_trait_opens_the_shop_without_popups_above()
+    public void Manager_without_Glintcoins_gets_from_the_academy_to_the_shop()
+    {
+        OpenAcademyWithoutGlintcoins();
+        Driver.Tap("Opener");
+        Driver.Tap("Learn now");
+
+        Driver.Tap("Buy Glintcoins");
+
+        Driver.WaitUntil(() => Game.Page!.Route is ToShop);
+        Driver.DontSee("Learn now"); // nothing covers the shop
+    }
+
+    void OpenAcademyWithoutGlintcoins()
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
@@ -23,13 +36,7 @@ public sealed class OwnPlayerTests : ClubTests
             Manager.Academy.FreeWeeks = 0;
         });
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
-
-        // closes the explanation of the academy, and chooses the trait of an opener
-        TapAll("Great", "Opener");
-        TapAll("Learn now", "Buy Glintcoins");
-
-        Driver.WaitUntil(() => Game.Page!.Route is ToShop);
-        Driver.DontSee("Learn now");
+        Driver.Tap("Great"); // closes the explanation of the academy
     }
 
     [Fact]
@@ -239,14 +246,17 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("Improve"); // a button on the player's page
     }
 
+    /// <summary>The time machine costs Glintcoins. It makes a player older, but raises one of his skills by a level.</summary>
     [Fact]
-    public void Unaffordable_time_machine_offers_Glintcoins_instead_of_asking_for_confirmation()
+    public void Time_machine_tells_the_manager_that_there_are_not_enough_Glintcoins()
     {
         OpenTimeMachineForBattingSeam(glintcoins: 1);
 
         Driver.Tap("Level up", until: "Not now");
 
-        Driver.See("more Glintcoins to get to");
+        Driver.See("more Glintcoins to get to"); // the next level
+        Assert.False(Driver.Shows("OK")); // the button that confirms the journey
+
         Driver.Tap("Not now");
         Driver.DontSee("Not now");
     }
@@ -283,8 +293,7 @@ public sealed class OwnPlayerTests : ClubTests
         RaiseBattingByOneLevel(player);
         int reachedLevel = BattingLevelOf(player);
 
-        Driver.Tap("Level up", until: "OK");
-        Driver.Tap("OK");
+        LevelUp();
         WaitUntilTimeMachineHasClosed();
 
         Assert.Equal(500, Manager.Glintcoins);
@@ -296,25 +305,22 @@ public sealed class OwnPlayerTests : ClubTests
 
     void WaitUntilTimeMachineHasClosed() => Driver.WaitUntil(() => Game.FindDeep<TimeMachineView>() == null);
 
-    /// <summary>The time machine closes if the player has reached the offered level by other means.</summary>
+    /// <summary>
+    /// The player has reached the offered level by other means since the manager opened the time machine. Accepting the
+    /// old offer therefore only closes it.
+    /// </summary>
     [Fact]
-    public void Reopened_time_machine_offers_the_level_after_the_one_that_the_player_has_reached()
+    public void Time_machine_offers_the_next_level_when_it_is_opened_again()
     {
         var player = OpenTimeMachineForBattingSeam(glintcoins: 500);
         RaiseBattingByOneLevel(player);
         int reachedLevel = BattingLevelOf(player);
-        PressOutdatedOffer();
+        LevelUp();
+        WaitUntilTimeMachineHasClosed();
 
         SelectBattingSeamInTimeMachine();
         LevelUp();
 
         Driver.WaitUntil(() => BattingLevelOf(player) == reachedLevel + 1);
-    }
-
-    /// <summary>Accepts an offer that is out of date, which only closes the time machine.</summary>
-    void PressOutdatedOffer()
-    {
-        LevelUp();
-        WaitUntilTimeMachineHasClosed();
     }
 }
