@@ -25,9 +25,9 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.See("upgrading our players");
     }
 
-    /// <summary>The coach improves players. The assistant only suggests him before a match if she hasn't done so yet.</summary>
+    /// <summary>The coach uses cards to improve players. The assistant explains this only once.</summary>
     [Fact]
-    public void Assistant_does_not_suggest_the_coach_if_she_has_explained_him_before()
+    public void Assistant_does_not_suggest_a_coach_whom_she_has_already_explained()
     {
         UnlockCoachWithCard();
         Game.SeenHints.Add(KitOpening.CoachLessonKey);

@@ -465,7 +465,9 @@ public class MatchPromptTests
         driver.WaitUntil(() => Match.FirstInnings.TotalBalls > 2 * Match.BallsPerOver);
     }
 
-    /// <summary>Whoever wins the toss of a coin chooses to bat or to bowl first. Here, the manager wins it.</summary>
+    /// <summary>
+    /// The side that wins the toss of a coin chooses to bat or to bowl first. New managers always win their first tosses.
+    /// </summary>
     [Fact]
     public void Enter_key_alone_calls_the_toss_and_chooses_to_bat()
     {
