@@ -321,15 +321,10 @@ public class DefeatAnalysisTests
 
     /// <summary>For each of the five phases of an innings, managers can decide how boldly to bat.</summary>
     [Fact]
-    public void Loss_reasons_advise_calmer_batting_even_if_only_the_first_phase_was_too_bold()
+    public void Loss_reasons_advise_calmer_batting_even_if_the_last_two_phases_were_left_to_the_batsmen()
     {
-        match.HomeTeamMatchOrder.SetAggressionValues([
-            Aggression.UltraAggressive,
-            AsNeeded,
-            AsNeeded,
-            AsNeeded,
-            AsNeeded,
-        ]);
+        const int Bold = Aggression.UltraAggressive;
+        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, AsNeeded, AsNeeded]);
 
         LoseAllWicketsBeforeTheEnd();
 
