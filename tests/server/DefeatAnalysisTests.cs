@@ -171,7 +171,7 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_name_only_two_of_three_faults()
     {
-        ChooseWronglyAtToss();
+        BowlFirstOnPitchForSpinners();
         LeaveOutBestBowler();
         LetBestBatsmanComeInLate();
 
@@ -182,8 +182,7 @@ public class DefeatAnalysisTests
         Assert.Contains("is a better bowler", reasons[2].Text);
     }
 
-    /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
-    void ChooseWronglyAtToss()
+    void BowlFirstOnPitchForSpinners()
     {
         const int BowlFirst = 1;
         match.HomeTeamMatchOrder.Toss = BowlFirst;
@@ -198,10 +197,11 @@ public class DefeatAnalysisTests
     /// <param name="position">The player's position in the batting order of the manager's side, from 1.</param>
     Player GetPlayer(int position) => match.HomeTeamPlayers[position - 1];
 
+    /// <summary>A pitch helps spinners more and more during a match, so the other side should bat last on it.</summary>
     [Fact]
     public void Loss_reasons_begin_with_a_wrong_decision_at_the_toss()
     {
-        ChooseWronglyAtToss();
+        BowlFirstOnPitchForSpinners();
         Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
     }
 
