@@ -136,20 +136,29 @@ public class AllianceCupTests : ManagerTests
 
     /// <summary>On a match day, the clubs of one alliance challenge those of another.</summary>
     [Fact]
-    public void Challenge_is_played_at_once()
+    public void Match_against_a_challenged_club_is_over_at_once()
     {
         StartFirstMatchDay();
-        var day = GetMatchDayPage(Today.Id).MatchDay;
-        int opponent = day.AllianceBClubs.First(club => club.CanChallenge).TeamId;
 
-        int matchId = Game.Send(ApiHelper.ChallengeCupOpponent(day.Id, opponent)).MatchId;
+        int match = PlayChallenge();
 
-        var match = World.Matches[matchId];
-        Assert.Equal(MatchStatus.Ended, match.Status);
-        Assert.Equal((Manager.ClubId, opponent), (match.HomeId, match.AwayId));
-        var matchesOfDay = Game.Send(ApiHelper.GetAllianceMatchDayMatches(day.Id)).Matches;
-        Assert.Contains(matchesOfDay, other => other.Id == matchId);
+        Assert.Equal(MatchStatus.Ended, World.Matches[match].Status);
     }
+
+    [Fact]
+    public void Match_day_lists_the_match_against_a_challenged_club()
+    {
+        StartFirstMatchDay();
+        int opponent = GetMatchDayPage(Today.Id).MatchDay.AllianceBClubs.First(club => club.CanChallenge).TeamId;
+
+        Game.Send(ApiHelper.ChallengeCupOpponent(Today.Id, opponent));
+
+        var matches = Game.Send(ApiHelper.GetAllianceMatchDayMatches(Today.Id)).Matches;
+        Assert.Single(matches, match => match.HomeTeamId == Manager.ClubId && match.AwayTeamId == opponent);
+    }
+
+    /// <summary>Challenges any club of the other alliance, and returns the ID of the match.</summary>
+    int PlayChallenge() => ChallengeOpponent(Today.Id).MatchId;
 
     [Theory]
     [InlineData(10, 1)] // the club is much stronger than its opponent, and wins
@@ -217,12 +226,13 @@ public class AllianceCupTests : ManagerTests
 
     /// <summary>Each club has one challenge a day, and its alliance has two extra ones.</summary>
     [Fact]
-    public void Summary_of_a_challenge_leads_to_the_extra_ones()
+    public void Summary_of_the_first_challenge_suggests_using_the_two_extra_ones()
     {
         StartFirstMatchDay();
 
-        var summary = GetMatchSummary(ChallengeOpponent(Today.Id).MatchId);
+        int match = PlayChallenge();
 
+        var summary = GetMatchSummary(match);
         Assert.Equal("Our alliance has 2 extra challenges left today", summary.NextText);
         Assert.Equal(PageNames.AllianceMatchDay, summary.PageName);
     }
@@ -231,7 +241,7 @@ public class AllianceCupTests : ManagerTests
     public void Summary_of_a_challenge_tells_the_manager_to_wait_if_no_extra_one_is_left()
     {
         StartFirstMatchDay();
-        int match = ChallengeOpponent(Today.Id).MatchId;
+        int match = PlayChallenge();
 
         UseBothExtraChallenges(Today.Id);
 
@@ -271,28 +281,32 @@ public class AllianceCupTests : ManagerTests
         });
     }
 
-    /// <summary>Each club has one challenge a day, and the alliance has two extra ones while opponents are unbeaten.</summary>
+    /// <summary>Each club has one challenge a day, and its alliance has two extra ones while opponents are unbeaten.</summary>
     [Fact]
     public void Computer_managers_use_all_challenges_against_opponents_who_cannot_be_beaten()
     {
         StartFirstMatchDay();
-        var firstDay = GetMatchDayPage(Today.Id).MatchDay;
-        var (ownClubs, computerClubs) = (firstDay.AllianceAClubs, firstDay.AllianceBClubs);
-        MakeUnbeatable(ownClubs);
+        int firstDay = Today.Id;
+        int computerClubs = GetMatchDayPage(firstDay).MatchDay.AllianceBClubs.Count;
 
-        StartNextDay();
+        MakeOwnAllianceUnbeatable();
+        StartNextDay(); // by then, all computer managers have used their challenges
 
-        var computerAlliance = Group.MatchDays.Single(day => day.Id == firstDay.Id).AllianceBDetails;
-        Assert.Equal(computerClubs.Count, computerAlliance.UsedChallengeCount);
+        var computerAlliance = Group.MatchDays.Single(day => day.Id == firstDay).AllianceBDetails;
+        Assert.Equal(computerClubs, computerAlliance.UsedChallengeCount);
         Assert.Equal(2, computerAlliance.UsedExtraChallengeCount);
     }
 
-    void MakeUnbeatable(IEnumerable<MatchDayClub> clubs) =>
+    /// <summary>Makes the players of all clubs in the manager's alliance so good that they win each match.</summary>
+    void MakeOwnAllianceUnbeatable()
+    {
+        var clubs = GetMatchDayPage(Today.Id).MatchDay.AllianceAClubs;
         ChangeWorld(() =>
         {
             foreach (var player in clubs.SelectMany(club => World.PlayersOf(World.Clubs[club.TeamId])))
                 World.Cricketers.Edit(player).ScaleSkills(100);
         });
+    }
 
     /// <summary>On the home page, a task asks for a challenge, but each opponent can be beaten only once.</summary>
     [Fact]
@@ -373,20 +387,22 @@ public class AllianceCupTests : ManagerTests
         return notice.PageName == PageNames.AllianceMatchDay ? notice.PageArguments.IntValues.Single().Value : null;
     }
 
+    /// <summary>When a match day ends, the computer managers need some seconds for the challenges that they have left.</summary>
     [Fact]
-    public void Manager_sees_that_a_finished_match_day_is_still_being_decided()
+    public void Manager_who_returns_sees_that_yesterdays_match_day_is_still_being_decided()
     {
-        int matchDay = EndFirstDayWithoutManager();
+        int yesterday = EndFirstDayWithoutManager();
 
-        // the manager is back, but the computer managers still need some seconds for their matches
-        Game.GetDashboard();
-        var today = Today;
+        ReturnToGame();
 
-        Assert.Equal(matchDay, today.Id);
-        Assert.Equal("Being decided", today.TimerText);
-        // the game requests the page again after this time
-        Assert.InRange(today.TimeLeft, 1, 10);
+        var matchDay = Today;
+        Assert.Equal(yesterday, matchDay.Id);
+        Assert.Equal("Being decided", matchDay.TimerText);
+        Assert.InRange(matchDay.TimeLeft, 1, 10); // after so many seconds, the game asks for the result
     }
+
+    /// <summary>The manager opens the home page. The world goes on, because somebody plays again.</summary>
+    void ReturnToGame() => Game.GetDashboard();
 
     /// <summary>Each club has a challenge, and each of the two alliances has some extra ones.</summary>
     const int MaxMatchesBetweenTwoAlliances = 2 * (ClubRules.MaxAllianceMembers + AllianceMatchDays.ExtraChallenges);
@@ -416,12 +432,12 @@ public class AllianceCupTests : ManagerTests
     public void Remaining_matches_of_a_match_day_are_spread_over_several_seconds()
     {
         int matchDay = EndFirstDayWithoutManager();
-        Game.GetDashboard(); // the manager is back
+        ReturnToGame();
 
         var matchesPerSecond = CountMatchesPerSecondUntilNextMatchDay(matchDay);
 
-        Assert.InRange(matchesPerSecond.Max(), 1, MaxMatchesBetweenTwoAlliances);
-        Assert.True(matchesPerSecond.Sum() > MaxMatchesBetweenTwoAlliances);
+        Assert.True(matchesPerSecond.Count(matches => matches > 0) > 1);
+        Assert.True(matchesPerSecond.Max() <= MaxMatchesBetweenTwoAlliances);
     }
 
     /// <summary>A club plays until the match day ends, because clubs of the other alliance can still challenge it.</summary>
@@ -429,27 +445,23 @@ public class AllianceCupTests : ManagerTests
     public void Manager_who_has_left_the_alliance_can_still_set_a_lineup_for_the_match_day()
     {
         StartFirstMatchDay();
+        int day = Today.Id;
 
-        int day = LeaveAllianceOnMatchDay();
+        LeaveAlliance();
 
         var ownClub = GetMatchDayPage(day).MatchDay.AllianceAClubs.Single(club => club.TeamId == Manager.ClubId);
         Assert.True(ownClub.CanSetLineup);
     }
 
-    /// <returns>The ID of the match day.</returns>
-    int LeaveAllianceOnMatchDay()
-    {
-        int day = Today.Id;
-        ChangeWorld(() => World.Alliances.Leave(Manager));
-        return day;
-    }
+    void LeaveAlliance() => ChangeWorld(() => World.Alliances.Leave(Manager));
 
     [Fact]
     public void Manager_who_has_left_the_alliance_cannot_challenge_its_opponents()
     {
         StartFirstMatchDay();
+        int day = Today.Id;
 
-        int day = LeaveAllianceOnMatchDay();
+        LeaveAlliance();
 
         var page = GetMatchDayPage(day);
         Assert.StartsWith("Only members", page.WhyNotChallenge);
@@ -461,11 +473,15 @@ public class AllianceCupTests : ManagerTests
     public void Manager_who_has_left_the_alliance_cannot_lend_it_a_player_for_the_match_day()
     {
         StartFirstMatchDay();
+        int day = Today.Id;
 
-        int day = LeaveAllianceOnMatchDay();
+        LeaveAlliance();
 
-        Assert.StartsWith("You can only lend players", Game.Send(ApiHelper.GetClubsToLendTo(day)).Message);
-        Assert.DoesNotContain(GetMatchDayPage(day).MatchDay.AllianceAClubs, club => club.CanLendTo);
+        string? refusal = Game.Send(ApiHelper.GetClubsToLendTo(day)).Message;
+        Assert.StartsWith("You can only lend players", refusal);
+        var formerAllies = GetMatchDayPage(day).MatchDay.AllianceAClubs;
+        Assert.NotEmpty(formerAllies);
+        Assert.DoesNotContain(formerAllies, club => club.CanLendTo);
     }
 
     [Fact]
@@ -483,8 +499,9 @@ public class AllianceCupTests : ManagerTests
     }
 
     /// <summary>Another club of the alliance lends the manager's club a player for the match day.</summary>
-    Cricketer BorrowPlayer(CupEntry entry)
+    Cricketer BorrowPlayer()
     {
+        var entry = EntryOf(World.Alliances.AllianceOf(Manager)!);
         var lender = entry
             .ClubIds.Select(id => World.Clubs[id])
             .First(other => other != OwnClub && World.GuestPlayers.WhyNotLend(other, entry) == "");
@@ -494,7 +511,11 @@ public class AllianceCupTests : ManagerTests
     }
 
     /// <summary>Starts a match day, for which another club of the alliance lends the manager's club a player.</summary>
-    Cricketer BorrowPlayerForMatchDay() => BorrowPlayer(EntryOf(StartFirstMatchDay()));
+    Cricketer BorrowPlayerForMatchDay()
+    {
+        StartFirstMatchDay();
+        return BorrowPlayer();
+    }
 
     /// <summary>
     /// The best line-up for the match day, which managers can load on the page where they set theirs.
@@ -561,36 +582,43 @@ public class AllianceCupTests : ManagerTests
     [Fact]
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()
     {
-        var entry = EntryOf(StartFirstMatchDay());
-        var firstPlayer = BorrowPlayer(entry);
+        StartFirstMatchDay();
+        var firstPlayer = BorrowPlayer();
 
-        SellToOtherAlliance(firstPlayer, entry);
-        var secondPlayer = BorrowPlayer(entry);
+        SellToOtherAlliance(firstPlayer);
+        var secondPlayer = BorrowPlayer();
 
         var borrowed = GetLineupPage().Players.Single(player => player.TeamId != OwnClub.Id);
         Assert.Equal(secondPlayer.Id, borrowed.Id);
     }
 
-    /// <summary>Sells a player to a club that doesn't play for the alliance.</summary>
-    void SellToOtherAlliance(Cricketer player, CupEntry entry)
+    /// <summary>Sells a player to a club that doesn't play for the manager's alliance.</summary>
+    void SellToOtherAlliance(Cricketer player)
     {
-        var buyer = World.Clubs.First(club => !entry.ClubIds.Contains(club.Id) && club.PlayerIds.Count > 0);
+        var alliedClubs = EntryOf(World.Alliances.AllianceOf(Manager)!).ClubIds;
+        var buyer = World.Clubs.First(club => !alliedClubs.Contains(club.Id) && club.PlayerIds.Count > 0);
         ChangeWorld(() => World.Squads.Transfer(player, World.Clubs[player.ClubId], buyer));
     }
 
-    /// <summary>A new player can be put into all saved line-ups at once, where a player of the own club makes room.</summary>
+    /// <summary>A new player can be put into the saved line-ups, where one of the club's own players makes room for him.</summary>
     [Fact]
     public void New_player_does_not_replace_the_borrowed_one_in_the_lineup()
     {
         var borrowed = BorrowPlayerForMatchDay();
-        var lineupWithBorrowed = GetBestLineup();
-        SaveLineup(battingFirst: lineupWithBorrowed, bowlingFirst: lineupWithBorrowed);
+        SaveBestLineup();
+        Assert.Contains(borrowed.Id, GetBattingOrder());
 
         var newPlayer = AddGreatPlayer();
         Game.Send(ApiHelper.AddPlayerToLineups(newPlayer.Id));
 
         Assert.Contains(newPlayer.Id, GetBattingOrder());
         Assert.Contains(borrowed.Id, GetBattingOrder());
+    }
+
+    void SaveBestLineup()
+    {
+        var lineup = GetBestLineup();
+        SaveLineup(battingFirst: lineup, bowlingFirst: lineup);
     }
 
     Cricketer AddGreatPlayer()

@@ -104,9 +104,10 @@ public class AllianceSeriesTests : ManagerTests
 
         JoinSquad(SquadA, GreenPitch);
 
-        Assert.Equal(Manager.ClubId, Page.SquadOneData.GreenPitchTeam!.Id);
-        var otherSquad = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(squadNumber: 2, GreenPitch));
-        Assert.StartsWith("You are already part", otherSquad.Message);
+        var squadA = Page.SquadOneData;
+        Assert.Equal(Manager.ClubId, squadA.GreenPitchTeam!.Id);
+        string? refusal = Game.Send(ApiHelper.JoinSquadOfAllianceSeries(SquadB, GreenPitch)).Message;
+        Assert.StartsWith("You are already part", refusal);
     }
 
     /// <summary>The semi-final begins a day after the draw.</summary>
@@ -124,17 +125,22 @@ public class AllianceSeriesTests : ManagerTests
     }
 
     [Fact]
-    public void Series_page_asks_for_a_lineup_and_lists_the_managers_semi_final_first()
+    public void Series_page_asks_for_a_lineup_for_the_semi_final()
     {
-        JoinAlliance();
-        JoinSquad(SquadA);
+        ReachSemiFinal();
+        Assert.EndsWith("Until then, set your line-up.", Page.InfoText);
+    }
 
-        DrawSquads();
+    /// <summary>In a semi-final, two squads of three clubs meet, so there are three matches.</summary>
+    [Fact]
+    public void Series_page_lists_the_managers_own_match_of_the_semi_final_first()
+    {
+        var ownMatch = ReachSemiFinal();
 
-        var page = Page;
-        Assert.EndsWith("Until then, set your line-up.", page.InfoText);
-        Assert.True(page.Matches[0].Involves(Manager.ClubId));
-        Assert.True(page.Matches[0].CanSetLineup);
+        var firstMatch = Page.Matches[0];
+
+        Assert.Equal(ownMatch.Id, firstMatch.Id);
+        Assert.True(firstMatch.CanSetLineup);
     }
 
     /// <summary>Two squads of three clubs meet in each semi-final, and each club plays one match.</summary>
@@ -409,15 +415,14 @@ public class AllianceSeriesTests : ManagerTests
         StayAwayUntilNextDay();
         Assert.Empty(GetNews());
 
-        Assert.NotEmpty(WaitForResultsOfFinals());
+        WaitForResultsOfFinals();
         Assert.Contains("Bill has retired.", GetNews());
+        Assert.Contains(GetNews(), news => news.StartsWith("3–0 against "));
     }
 
-    /// <summary>
-    /// Managers see all news that they have missed at once, so it waits until the final of their alliance is decided.
-    /// </summary>
+    /// <summary>The manager has come back, but not read the old news yet when the final is about to be decided.</summary>
     [Fact]
-    public void Missed_news_waits_for_the_final_while_the_manager_is_online()
+    public void Unread_missed_news_waits_for_the_final_while_the_manager_is_online()
     {
         ReachFinal();
         AddMissedNews("Bill has retired.");
@@ -425,8 +430,9 @@ public class AllianceSeriesTests : ManagerTests
         StayOnlineUntilNextDay();
         Assert.Empty(GetNews());
 
-        Assert.NotEmpty(WaitForResultsOfFinals());
+        WaitForResultsOfFinals();
         Assert.Contains("Bill has retired.", GetNews());
+        Assert.Contains(GetNews(), news => news.StartsWith("3–0 against "));
     }
 
     /// <summary>There is no series as long as only computer managers would play in it.</summary>
@@ -588,44 +594,72 @@ public class AllianceSeriesTests : ManagerTests
 
     /// <summary>The other clubs of a squad want to borrow players who are good enough for their eleven.</summary>
     [Fact]
-    public void Page_for_lending_lists_only_players_whom_another_club_wants()
+    public void Only_players_whom_another_club_of_the_squad_wants_can_be_lent()
     {
-        var star = JoinSquadWithGoodPlayer();
-        var borrower = FindBorrower(Page.SquadOneData);
+        var goodPlayer = JoinSquadWithGoodPlayer();
 
         var page = Game.Send(ApiHelper.GetLendableSeriesPlayers());
 
-        Assert.Equal(star.Id, Assert.Single(page.LendablePlayers).Id);
-        Assert.Equal([star.Id], page.Wanted.Single(wanted => wanted.TeamId == borrower.Id).PlayerIds);
+        Assert.Equal(goodPlayer.Id, Assert.Single(page.LendablePlayers).Id);
+        Assert.NotEmpty(page.Wanted);
+        Assert.All(page.Wanted, club => Assert.Equal([goodPlayer.Id], club.PlayerIds));
+    }
+
+    /// <summary>Lends a player to another club of squad A, and returns this club.</summary>
+    Club LendToOtherClub(Cricketer player)
+    {
+        var borrower = FindBorrower(Page.SquadOneData);
+        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(player.Id, borrower.Id));
+        return borrower;
     }
 
     [Fact]
     public void Series_page_shows_who_is_on_loan()
     {
-        var star = JoinSquadWithGoodPlayer();
-        var borrower = FindBorrower(Page.SquadOneData);
+        var player = JoinSquadWithGoodPlayer();
 
-        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+        var borrower = LendToOtherClub(player);
 
-        var page = Page;
-        Assert.Contains($"{star.Name} is on loan to {borrower.Name}.", page.InfoText);
-        Assert.DoesNotContain(page.SquadOneData.LoanReceivers, club => club.Id == borrower.Id);
-        // the club had only one player who was good enough
-        Assert.Equal("You have nobody to spare.", page.SquadOneData.WhyNotLend);
+        Assert.Contains($"{player.Name} is on loan to {borrower.Name}.", Page.InfoText);
     }
+
+    /// <summary>A match needs eleven players, and new clubs have only one more.</summary>
+    [Fact]
+    public void New_club_that_has_lent_a_player_has_nobody_else_to_spare()
+    {
+        var player = JoinSquadWithGoodPlayer();
+
+        var borrower = LendToOtherClub(player);
+
+        var squad = Page.SquadOneData;
+        Assert.Equal("You have nobody to spare.", squad.WhyNotLend);
+        Assert.DoesNotContain(squad.LoanReceivers, club => club.Id == borrower.Id);
+    }
+
+    [Fact]
+    public void Player_lent_for_the_series_plays_it_for_the_borrowing_club()
+    {
+        var player = JoinSquadWithGoodPlayer();
+
+        var borrower = LendToOtherClub(player);
+
+        Assert.Contains(player.Id, GetPlayersForSeries(borrower));
+        Assert.DoesNotContain(player.Id, GetPlayersForSeries(OwnClub));
+    }
+
+    IEnumerable<int> GetPlayersForSeries(Club club) =>
+        World.AvailableOf(club, FindSeriesMatch(club)).Select(player => player.Id);
 
     [Fact]
     public void Player_lent_for_the_series_still_plays_for_his_own_club_in_other_matches()
     {
-        var star = JoinSquadWithGoodPlayer();
-        var borrower = FindBorrower(Page.SquadOneData);
+        var player = JoinSquadWithGoodPlayer();
 
-        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+        LendToOtherClub(player);
 
-        Assert.Contains(World.AvailableOf(borrower, FindSeriesMatch(borrower)), player => player.Id == star.Id);
-        Assert.DoesNotContain(World.AvailableOf(OwnClub, FindSeriesMatch(OwnClub)), player => player.Id == star.Id);
-        Assert.Contains(World.AvailableOf(OwnClub), player => player.Id == star.Id);
-        Assert.Equal(OwnClub.Id, star.ClubId);
+        var playersForOtherMatches = World.AvailableOf(OwnClub).Select(player => player.Id);
+        Assert.Contains(player.Id, playersForOtherMatches);
+        Assert.Equal(OwnClub.Id, player.ClubId);
     }
 
     /// <summary>Clubs of the same squad can lend each other players for the matches of an Alliance series.</summary>
@@ -681,7 +715,7 @@ public class AllianceSeriesTests : ManagerTests
     IEnumerable<int> LoadUsualBattingOrder(ClubMatch match) =>
         Game.Send(ApiHelper.GetDefaultLineup(match.Id, Lineups.Usual)).BatFirstOrder.BattingOrder;
 
-    /// <summary>Clubs of the same squad can lend each other players for the matches of a series.</summary>
+    /// <summary>A club borrows a player to play him, so he replaces somebody in the line-up at once.</summary>
     [Fact]
     public void Borrowed_player_joins_the_saved_lineup_for_the_semi_final()
     {
@@ -691,7 +725,7 @@ public class AllianceSeriesTests : ManagerTests
         var borrowed = BorrowPlayer();
 
         Assert.Contains(borrowed.Id, GetBattingOrder(semiFinal));
-        Assert.Contains(borrowed.Id, LoadUsualBattingOrder(semiFinal));
+        Assert.Contains(borrowed.Id, LoadUsualBattingOrder(semiFinal)); // even if the manager loads the old line-up
     }
 
     [Fact]
@@ -745,27 +779,29 @@ public class AllianceSeriesTests : ManagerTests
     [Fact]
     public void Series_page_suggests_lending_players_to_a_squad_in_the_final()
     {
-        JoinAlliance();
-        DrawSquads();
+        LetSquadReachFinal(SquadA);
+
         CreateStar();
 
-        LetSquadWin(SquadA);
-        PlaySemiFinals();
-
         Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
+    }
+
+    /// <summary>Joins an alliance, one of whose squads then wins its semi-final.</summary>
+    void LetSquadReachFinal(int squad)
+    {
+        JoinAlliance();
+        DrawSquads();
+        LetSquadWin(squad);
+        PlaySemiFinals();
     }
 
     [Fact]
     public void Player_lent_after_the_semi_final_can_play_in_the_final()
     {
-        JoinAlliance();
-        DrawSquads();
+        LetSquadReachFinal(SquadA);
         var star = CreateStar();
-        LetSquadWin(SquadA);
-        PlaySemiFinals();
-        var borrower = FindBorrower(Page.SquadOneData);
 
-        Game.ExpectSuccess(ApiHelper.LendSeriesPlayer(star.Id, borrower.Id));
+        var borrower = LendToOtherClub(star);
 
         Assert.Contains(World.AvailableOf(borrower, FindFinal(borrower)), player => player.Id == star.Id);
     }

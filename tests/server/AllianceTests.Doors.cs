@@ -9,7 +9,7 @@ public partial class AllianceTests
     /// The manager wins a league match. On the same day, a computer manager whose club they have played invites them to
     /// an alliance, unless they could join a friend's.
     /// </summary>
-    void WinAndGetInvited(Manager manager)
+    void WinLeagueMatch(Manager manager)
     {
         TestServer.Advance(aDay);
         ChangeWorld(() =>
@@ -20,49 +20,74 @@ public partial class AllianceTests
         });
     }
 
+    /// <summary>A computer manager invites the signed-in manager, as always after their first win.</summary>
+    /// <returns>The alliance to which they are invited.</returns>
+    Alliance GetInvited()
+    {
+        WinLeagueMatch(Manager);
+        return World.AllianceTable[Manager.Alliances.UnseenInvitationId];
+    }
+
+    /// <summary>A manager who wins for the first time is invited to an alliance by a former opponent.</summary>
     [Fact]
     public void Home_page_shows_an_invitation_to_an_alliance_after_the_first_win()
     {
-        WinAndGetInvited(Manager);
+        Assert.False(HasAllianceTask(Game));
 
+        WinLeagueMatch(Manager);
+
+        Assert.Equal(Manager.Alliances.UnseenInvitationId, FindAllianceOnHomePage());
+    }
+
+    /// <summary>The ID of the alliance to which the home page invites the signed-in manager.</summary>
+    int FindAllianceOnHomePage()
+    {
         var invitation = Game.GetDashboard().Tasks.Single(task => task.Type == "ALLIANCE");
-        Assert.Equal(Manager.Alliances.UnseenInvitationId, invitation.PageArguments.IntValues.Single().Value);
+        return invitation.PageArguments.IntValues.Single().Value;
     }
 
     [Fact]
     public void Notice_invites_the_manager_to_an_alliance_after_the_first_win()
     {
-        WinAndGetInvited(Manager);
+        WinLeagueMatch(Manager);
 
         var invitation = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Alliance);
         Assert.Equal(Manager.Alliances.UnseenInvitationId, invitation.PageId);
     }
 
     [Fact]
-    public void Invitation_disappears_once_the_manager_has_looked_at_the_alliance()
+    public void Home_page_shows_an_invitation_until_the_manager_has_looked_at_the_alliance()
     {
-        WinAndGetInvited(Manager);
+        var alliance = GetInvited();
         Assert.True(HasAllianceTask(Game));
 
-        GetAlliancePage(Manager.Alliances.UnseenInvitationId);
+        GetAlliancePage(alliance.Id);
 
         Assert.False(HasAllianceTask(Game));
-        var notices = World.InboxOf[Manager.Id].FindAll(notice => notice.Page == PageNames.Alliance);
-        Assert.NotEmpty(notices);
-        Assert.All(notices, notice => Assert.True(notice.IsRead));
     }
 
     [Fact]
-    public void Invited_manager_can_join_an_alliance_where_others_have_to_ask()
+    public void Notice_of_an_invitation_is_read_once_the_manager_has_looked_at_the_alliance()
     {
-        WinAndGetInvited(Manager);
-        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
+        var alliance = GetInvited();
+        var notice = Assert.Single(World.InboxOf[Manager.Id], notice => notice.Page == PageNames.Alliance);
+        Assert.False(notice.IsRead);
+
+        GetAlliancePage(alliance.Id);
+
+        Assert.True(notice.IsRead);
+    }
+
+    /// <summary>If an alliance isn't open, others have to ask its founder, and wait for an answer.</summary>
+    [Fact]
+    public void Invited_manager_can_join_at_once_even_if_the_alliance_is_not_open()
+    {
+        var alliance = GetInvited();
         ChangeWorld(() => World.AllianceTable.Edit(alliance).IsOpen = false);
-        Assert.False(GetAlliancePage(alliance.Id).IsMemberOfAnyAlliance);
 
         AskToJoin(Game, alliance);
 
-        Assert.Equal(alliance.Id, GetAlliancePage().Alliance.Id);
+        Assert.Equal(alliance, Alliances.AllianceOf(Manager));
     }
 
     /// <summary>Whether a manager can open the pages about alliances, which are locked for new managers at first.</summary>
@@ -87,7 +112,7 @@ public partial class AllianceTests
         BecomeFriends(Game, Ann, bobsGame, bob);
         var annsAlliance = CreateAlliance(isOpen: true);
 
-        WinAndGetInvited(bob);
+        WinLeagueMatch(bob);
 
         Assert.Equal(annsAlliance.Id, bob.Alliances.UnseenInvitationId);
     }
@@ -120,7 +145,7 @@ public partial class AllianceTests
     public void Manager_who_declined_an_invitation_gets_one_more_at_the_founding_level()
     {
         TestServer.Advance(2 * aDay); // invitations come from former opponents, so the manager needs some
-        WinAndGetInvited(Manager);
+        WinLeagueMatch(Manager);
         DeclineInvitation();
         PassDay();
         Assert.False(IsInvited());
@@ -145,9 +170,8 @@ public partial class AllianceTests
     [Fact]
     public void Invitation_disappears_once_the_alliance_is_full()
     {
-        WinAndGetInvited(Manager);
+        var alliance = GetInvited();
         Assert.True(HasAllianceTask(Game));
-        var alliance = World.AllianceTable[Manager.Alliances.UnseenInvitationId];
 
         AddComputerMembers(alliance, ClubRules.MaxAllianceMembers - World.MembersIn[alliance.Id].Count);
 
@@ -432,18 +456,23 @@ public partial class AllianceTests
         Assert.True(HasAllianceTask(bobsGame));
     }
 
+    /// <summary>Managers are invited to alliances in which they have friends.</summary>
     [Fact]
-    public void Founder_is_not_invited_to_the_own_alliance_when_a_friend_joins()
+    public void Founder_is_not_invited_to_their_own_alliance_when_a_friend_joins_it()
     {
         var bobsGame = SignUp("Bob Ray");
         BecomeFriends(Game, Ann, bobsGame, FindManager("Bob Ray"));
+        var annsAlliance = CreateAlliance(isOpen: true);
+        Assert.True(HasInvitationFromFriend(FindManager("Bob Ray")));
 
-        AskToJoin(bobsGame, CreateAlliance(isOpen: true));
+        AskToJoin(bobsGame, annsAlliance);
 
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Bob Ray has joined"));
-        // an invitation would begin like this: "Your friend Bob Ray plays for …"
-        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), notice => notice.Message.StartsWith("Your friend"));
+        Assert.False(HasInvitationFromFriend(Ann));
     }
+
+    bool HasInvitationFromFriend(Manager manager) =>
+        World.Notices.NoticesOf(manager).Any(notice => notice.Message.StartsWith("Your friend"));
 
     [Fact]
     public void Computer_manager_leaves_a_full_alliance_to_make_room_for_a_friend()

@@ -198,18 +198,19 @@ public partial class AllianceTests
         ScaleSkills([player], 1.5f);
     }
 
-    /// <summary>Another member needs a bowler, and the manager's own side needs its only good batsman.</summary>
+    /// <summary>Another member needs a bowler, but the manager has only weak ones to lend.</summary>
     [Fact]
-    public void Lending_page_suggests_a_weak_reserve_bowler_before_a_good_batsman_of_the_own_side()
+    public void Lending_page_suggests_a_good_batsman_only_if_the_managers_own_side_does_not_need_him()
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
-        int bowler = GetLendablePlayers(request)[0];
-        int batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
+        int weakBowler = GetLendablePlayers(request)[0];
+        int goodBatsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
+        MakeOnlyGoodPlayer(goodBatsman);
+        Assert.Equal(goodBatsman, GetLendablePlayers(request)[0]);
 
-        SaveUsualLineup(included: batsman, excluded: bowler);
-        MakeOnlyGoodPlayer(batsman);
+        SaveUsualLineup(included: goodBatsman, excluded: weakBowler);
 
-        Assert.Equal(bowler, GetLendablePlayers(request)[0]);
+        Assert.Equal(weakBowler, GetLendablePlayers(request)[0]);
     }
 
     /// <summary>The reason why the manager can't help the member who needs a player; empty if they can.</summary>
@@ -293,15 +294,18 @@ public partial class AllianceTests
 
     /// <summary>New managers have a checklist, and one of its steps is to coach a player of their own.</summary>
     [Fact]
-    public void Coached_player_of_another_club_does_not_complete_a_step_for_the_borrower()
+    public void Coaching_a_borrowed_player_does_not_complete_the_step_on_the_checklist()
     {
-        var (player, _) = BorrowWeakPlayer();
+        var (borrowedPlayer, _) = BorrowWeakPlayer();
 
-        ChangeWorld(() => World.Cricketers.Edit(player).Coached.Cards["Batting"] = 1);
+        Coach(borrowedPlayer);
 
-        var step = World.Checklist.ItemsOf(Manager).Single(step => step.Title == "Coach one of your players");
-        Assert.False(step.IsCompleted);
+        var coachingStep = World.Checklist.ItemsOf(Manager).Single(step => step.Title == "Coach one of your players");
+        Assert.False(coachingStep.IsCompleted);
     }
+
+    /// <summary>Uses a coach card for a player's batting.</summary>
+    void Coach(Cricketer player) => ChangeWorld(() => World.Cricketers.Edit(player).Coached.Cards["Batting"] = 1);
 
     /// <summary>The signed-in manager lends a player to an ally. He is weak, because nobody can borrow good ones yet.</summary>
     (Cricketer Player, Club Borrower) LendWeakPlayer()
@@ -399,7 +403,9 @@ public partial class AllianceTests
     [Fact]
     public void Computer_managers_let_an_online_friend_lend_a_player_first()
     {
-        AskToJoin(SignUp("Bob Ray"), JoinAlliance());
+        const int AMinute = 60;
+        var alliance = JoinAlliance();
+        AskToJoin(SignUp("Bob Ray"), alliance);
         var bob = FindManager("Bob Ray");
         AddSparePlayers(bob);
 
@@ -407,7 +413,7 @@ public partial class AllianceTests
         bob.HasClosedGame = true;
         int secondsWithoutBob = GetSecondsToAnswerOfComputerManagers();
 
-        Assert.True(secondsWithBob > secondsWithoutBob + 60);
+        Assert.True(secondsWithBob > secondsWithoutBob + AMinute);
     }
 
     /// <summary>Gives a club three good players whom it can lend.</summary>
@@ -436,19 +442,27 @@ public partial class AllianceTests
     /// Computer managers take a while to write that they have nobody to lend. By then, somebody else may have helped.
     /// </summary>
     [Fact]
-    public void Computer_managers_do_not_refuse_a_request_in_the_chat_that_is_closed()
+    public void Computer_managers_no_longer_write_a_refusal_once_somebody_has_helped()
     {
         var alliance = JoinAlliance();
         ChangeWorld(() => World.AllianceLending.RequestPlayer(Manager, "A bowler, please"));
-        ChangeWorld(() => World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager));
-        Assert.Contains(nameof(Topic.NobodyToLend), GetTopicsOfPlannedMessages());
+        PlanRefusal(alliance);
+        Assert.True(IsRefusalPlanned());
 
-        ChangeWorld(() => World.AllianceLending.RemoveRequest(Assert.Single(World.LoanRequests)));
+        CloseLoanRequest();
 
-        Assert.DoesNotContain(nameof(Topic.NobodyToLend), GetTopicsOfPlannedMessages());
-
-        IEnumerable<string> GetTopicsOfPlannedMessages() => World.PlannedMessages.Select(message => message.Topic);
+        Assert.False(IsRefusalPlanned());
     }
+
+    /// <summary>A computer manager begins to write in the alliance's chat that they have nobody to lend.</summary>
+    void PlanRefusal(Alliance alliance) =>
+        ChangeWorld(() => World.AllianceSimulation.WriteInChat(alliance, Topic.NobodyToLend, about: Manager));
+
+    bool IsRefusalPlanned() => World.PlannedMessages.Any(message => message.Topic == nameof(Topic.NobodyToLend));
+
+    /// <summary>Closes the only request for a player, as the server does when somebody has lent one.</summary>
+    void CloseLoanRequest() =>
+        ChangeWorld(() => World.AllianceLending.RemoveRequest(Assert.Single(World.LoanRequests)));
 
     /// <summary>
     /// Gives the manager's club a perfect eleven, and a weak bowler who doesn't play. Anybody in the alliance would bowl
@@ -502,7 +516,7 @@ public partial class AllianceTests
     }
 
     /// <summary>Lets up to twenty days pass, until a computer manager asks for a player.</summary>
-    void WaitForLoanRequest() =>
+    void GiveAlliesTimeToAskForPlayer() =>
         ChangeWorld(() =>
         {
             for (int day = 0; day < 20 && World.LoanRequests.Count == 0; day++)
@@ -515,11 +529,11 @@ public partial class AllianceTests
         var alliance = JoinAllianceThatNeedsAKeeper();
 
         SetHasSpareKeeper(false);
-        WaitForLoanRequest();
+        GiveAlliesTimeToAskForPlayer();
         Assert.Empty(World.LoanRequests);
 
         SetHasSpareKeeper(true);
-        WaitForLoanRequest();
+        GiveAlliesTimeToAskForPlayer();
         Assert.Equal(alliance.Id, Assert.Single(World.LoanRequests).AllianceId);
     }
 
@@ -529,10 +543,11 @@ public partial class AllianceTests
         JoinAllianceThatNeedsAKeeper();
         SetHasSpareKeeper(true); // computer managers ask only for players whom the manager can lend
 
-        WaitForLoanRequest();
+        GiveAlliesTimeToAskForPlayer();
 
         var request = Assert.Single(GetAlliancePage().LoanRequests);
-        Assert.Equal(Role.Keeper, AllianceLending.RoleIn(request.Message));
+        var neededRole = AllianceLending.RoleIn(request.Message);
+        Assert.Equal(Role.Keeper, neededRole);
         string news = $"{request.UserName} needs a player: “{request.Message}”";
         Assert.Contains(World.Notices.NoticesOf(Manager), notice => notice.Message == news);
     }

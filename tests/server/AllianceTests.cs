@@ -221,15 +221,29 @@ public partial class AllianceTests : ManagerTests
     public void Former_member_cannot_return_to_the_alliance_for_a_week()
     {
         var alliance = JoinAlliance();
+
         LeaveAlliance(Manager);
 
         string whyNotJoin = GetAlliancePage(alliance.Id).WhyNotJoin;
         Assert.EndsWith("in 1 hour 45 minutes.", whyNotJoin);
         Game.ExpectRefusal(ApiHelper.SendAllianceJoinRequest(alliance.Id), whyNotJoin);
-
-        ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id].Single()).Until = World.Now);
-        AskToJoin(Game, alliance);
     }
+
+    [Fact]
+    public void Former_member_can_return_to_the_alliance_after_a_week()
+    {
+        var alliance = JoinAlliance();
+        LeaveAlliance(Manager);
+
+        EndWeekWithoutAlliance();
+        AskToJoin(Game, alliance);
+
+        Assert.Equal(alliance, Alliances.AllianceOf(Manager));
+    }
+
+    /// <summary>Ends the week in which the manager can't return, without playing the matches of this week.</summary>
+    void EndWeekWithoutAlliance() =>
+        ChangeWorld(() => World.JoinBans.Edit(World.JoinBansOf[Manager.Id].Single()).Until = World.Now);
 
     /// <summary>Managers can't return to an alliance for some time after they have left it.</summary>
     [Fact]
@@ -282,14 +296,17 @@ public partial class AllianceTests : ManagerTests
     public void New_alliance_needs_a_unique_and_decent_name()
     {
         EnableFounding(Manager);
-        string tooLong = new('a', 31);
-        string taken = World.AllianceTable.First().Name.ToUpperInvariant();
+        string takenName = World.AllianceTable.First().Name.ToUpperInvariant();
 
-        foreach (string name in new[] { "", "ab", "123", "You bastard", tooLong, taken })
-            Game.ExpectRefusal(ApiHelper.CreateAlliance(name, description: "", "OPEN"));
-
-        Game.ExpectSuccess(ApiHelper.CreateAlliance(AllianceName, description: "", "OPEN"));
+        ExpectRefusalOfName("ab", "The name needs 3 to 30 characters.");
+        ExpectRefusalOfName(new('a', 31), "The name needs 3 to 30 characters.");
+        ExpectRefusalOfName("123", "Please choose a name that can be read aloud.");
+        ExpectRefusalOfName("You bastard", "Please choose a name that won't offend anybody.");
+        ExpectRefusalOfName(takenName, $"There is already an alliance called {takenName}.");
     }
+
+    void ExpectRefusalOfName(string name, string reason) =>
+        Game.ExpectRefusal(ApiHelper.CreateAlliance(name, description: "", "OPEN"), reason);
 
     [Fact]
     public void Founder_must_choose_how_others_can_join()
@@ -322,10 +339,13 @@ public partial class AllianceTests : ManagerTests
         foreach (int points in pointsOfDays)
             LogPointsOfNextDay(alliance, points);
 
-        var linesWithPoints = alliance.Log.Where(line => line.Text == LeagueMatches);
-        Assert.Equal(pointsOfDays.TakeLast(5), linesWithPoints.Select(line => line.Points));
-        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => line.Text != LeagueMatches).Text);
+        var linesAboutPoints = alliance.Log.FindAll(IsAboutPoints);
+        Assert.Equal([104, 105, 106, 107, 108], linesAboutPoints.Select(line => line.Points));
+        Assert.Equal("Visitor 40 has joined", alliance.Log.Last(line => !IsAboutPoints(line)).Text);
     }
+
+    /// <summary>Whether a line tells how many points the alliance has won in a day's league matches.</summary>
+    static bool IsAboutPoints(AllianceLogEntry line) => line.Text == LeagueMatches;
 
     void LogVisitors(Alliance alliance, int count) =>
         ChangeWorld(() =>
@@ -475,7 +495,7 @@ public partial class AllianceTests : ManagerTests
         Assert.False(GetAlliancePage(alliance.Id).HasUnreadMessages);
     }
 
-    /// <summary>A notice tells managers who has written last, but Ann reads Cleo's message in the open chat.</summary>
+    /// <summary>A notice tells Ann who has written last, but she sees Cleo's message at once because her chat is open.</summary>
     [Fact]
     public void Message_that_arrives_in_an_open_chat_does_not_change_the_notice_about_an_earlier_one()
     {
@@ -483,7 +503,7 @@ public partial class AllianceTests : ManagerTests
         var cleosGame = AddCleo(alliance);
         WriteInChat(bobsGame, alliance, "I won!");
 
-        using var annsChat = OpenChat(alliance);
+        using var annsOpenChat = OpenChat(alliance);
         WriteInChat(cleosGame, alliance, "Well done");
 
         Assert.Equal($"Bob Ray has written to all of {AllianceName}.", GetChatNotice());

@@ -110,20 +110,19 @@ public sealed class AutoLineupTests : ManagerTests
         );
     }
 
-    /// <summary>The wicket-keeper can't bowl, so the best bowler should leave this task to somebody else.</summary>
+    /// <summary>A wicket-keeper can't bowl, so the best bowler shouldn't keep wicket if somebody else can do it as well.</summary>
     [Fact]
-    public void Best_all_rounder_bowls_if_another_player_can_keep_wicket()
+    public void Best_all_rounder_bowls_if_another_player_keeps_wicket_as_well_as_he_does()
     {
         const int MostOversOfABowler = 4;
-        var star = AddGreatBatsman(bowling: 9000);
-        var keeper = World.PlayersOf(Club).Where(player => player != star).MaxBy(Ratings.Keeping)!;
-        // both skills count for a wicket-keeper
-        (star.Keeping, star.Fielding) = (keeper.Keeping, keeper.Fielding);
+        var allRounder = AddGreatBatsman(bowling: 9000);
+        var keeper = World.PlayersOf(Club).Where(player => player != allRounder).MaxBy(Ratings.Keeping)!;
+        (allRounder.Keeping, allRounder.Fielding) = (keeper.Keeping, keeper.Fielding);
         World.Commit();
 
-        var order = AutoLineup.Choose(World.SquadOf(Club));
+        var plannedOvers = AutoLineup.Choose(World.SquadOf(Club)).PlannedOvers;
 
-        Assert.Equal(MostOversOfABowler, order.PlannedOvers.Count(over => over.PlayerId == star.Id));
+        Assert.Equal(MostOversOfABowler, plannedOvers.Count(over => over.PlayerId == allRounder.Id));
     }
 
     [Fact]

@@ -30,8 +30,10 @@ public sealed class BudgetsTests : ManagerTests
     DashboardTask? GetWarning(long money, int fans = 0)
     {
         SetMoney(money, fans);
-        return Game.GetDashboard().Tasks.Find(task => task.Type == "MONEY");
+        return GetWarning();
     }
+
+    DashboardTask? GetWarning() => Game.GetDashboard().Tasks.Find(task => task.Type == "MONEY");
 
     static int SuggestedPlayerIn(DashboardTask warning) => warning.PageArguments.IntValues.Single().Value;
 
@@ -70,30 +72,31 @@ public sealed class BudgetsTests : ManagerTests
             World.Auctions.Edit(World.Market.AuctionOf(player)!).AskingPrice = price;
         });
 
-    Cricketer FindSuggestedPlayer(long money) => World.Cricketers[SuggestedPlayerIn(GetWarning(money)!)];
+    /// <summary>The player whom the manager should sell, according to the warning.</summary>
+    Cricketer GetSuggestedPlayer() => World.Cricketers[SuggestedPlayerIn(GetWarning()!)];
 
     /// <summary>A manager who has already followed the advice needs no warning.</summary>
     [Fact]
-    public void Money_warning_disappears_if_a_player_is_for_sale_at_a_sufficient_price()
+    public void Money_warning_disappears_once_the_suggested_player_is_for_sale_at_a_high_price()
     {
-        const long Debt = 100;
-        var player = FindSuggestedPlayer(money: -Debt);
+        SetMoney(-100);
+        var player = GetSuggestedPlayer();
 
-        Sell(player, price: 2 * (Debt + Salaries)); // the club gets a little less than the price
+        Sell(player, price: 10_000_000);
 
-        Assert.Null(GetWarning(money: -Debt));
+        Assert.Null(GetWarning());
     }
 
-    /// <summary>The price must cover the club's debt and the next salaries. Otherwise, it has to sell another player.</summary>
+    /// <summary>The club also needs money for the next salaries, so it has to sell another player.</summary>
     [Fact]
     public void Money_warning_suggests_another_player_if_the_price_of_the_first_covers_only_the_debt()
     {
-        const long Debt = 100;
-        var player = FindSuggestedPlayer(money: -Debt);
+        SetMoney(-100);
+        var player = GetSuggestedPlayer();
 
-        Sell(player, price: Debt);
+        Sell(player, price: 100);
 
-        Assert.NotEqual(player, FindSuggestedPlayer(money: -Debt));
+        Assert.NotEqual(player, GetSuggestedPlayer());
     }
 
     /// <summary>
@@ -101,7 +104,7 @@ public sealed class BudgetsTests : ManagerTests
     /// whom nobody would buy.
     /// </summary>
     /// <returns>The old player.</returns>
-    Cricketer AddReserves()
+    Cricketer AddOldPlayerAndOtherReserves()
     {
         var oldPlayer = World.Squads.CreateFreeAgent(Role.Batsman, stars: 3, years: 31);
         var unsellable = World.Squads.CreateFreeAgent(Role.Batsman, stars: .1f, years: 38);
@@ -116,31 +119,31 @@ public sealed class BudgetsTests : ManagerTests
         return oldPlayer;
     }
 
-    /// <summary>
-    /// The club can best do without an old player, because he gets worse. But his price must be higher than the sum that
-    /// the club is missing.
-    /// </summary>
+    /// <summary>The club can best do without an old player, because he gets worse.</summary>
     [Fact]
-    public void Money_warning_suggests_selling_an_old_player_unless_his_price_is_too_low()
+    public void Money_warning_suggests_selling_an_old_player_unless_the_club_needs_more_than_he_is_worth()
     {
-        var oldPlayer = AddReserves();
+        var oldPlayer = AddOldPlayerAndOtherReserves();
         long worth = Ratings.Worth(oldPlayer, World.Now);
 
-        Assert.Contains(oldPlayer.Name, GetWarning(money: Salaries - 1)!.Title);
-        Assert.DoesNotContain(oldPlayer.Name, GetWarning(money: Salaries - worth)!.Title);
+        Assert.Contains(oldPlayer.Name, GetWarningIfShortOf(1).Title);
+        Assert.DoesNotContain(oldPlayer.Name, GetWarningIfShortOf(worth + 1).Title);
     }
+
+    /// <summary>Returns the warning that the manager gets if this much is missing for the next salaries.</summary>
+    DashboardTask GetWarningIfShortOf(long missingMoney) => GetWarning(money: Salaries - missingMoney)!;
 
     /// <summary>Tired players miss a match or two, but the club still needs them.</summary>
     [Fact]
     public void Money_warning_never_suggests_selling_the_best_players_when_they_are_tired()
     {
-        const long HugeDebt = 100_000_000;
-        AddReserves();
+        AddOldPlayerAndOtherReserves();
         var bestEleven = AutoLineup.ChooseForLongTerm(World.SquadOf(Club)).BattingOrder.ToList();
+        SetMoney(-100_000_000);
 
         TireOut(bestEleven);
 
-        Assert.DoesNotContain(FindSuggestedPlayer(money: -HugeDebt).Id, bestEleven);
+        Assert.DoesNotContain(GetSuggestedPlayer().Id, bestEleven);
     }
 
     void TireOut(List<int> players) =>

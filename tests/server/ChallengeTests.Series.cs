@@ -133,11 +133,12 @@ public sealed partial class ChallengeTests
     public void Bookmark_of_a_series_shows_its_name_and_both_clubs()
     {
         var rival = SimilarClub;
-        AddBookmark(RequestSeries(rival));
+        var series = RequestSeries(rival);
         AcceptOnlyRequest(rival);
 
-        var bookmark = Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks.Single();
+        AddBookmark(series);
 
+        var bookmark = Game.Send(ApiHelper.GetBookmarks(SeriesBookmarks)).Bookmarks.Single();
         Assert.Equal(SeriesName, bookmark.Name);
         Assert.Equal($"{OwnClub.Name} v {rival.Name}", bookmark.MoreDetails);
     }

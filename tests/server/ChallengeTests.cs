@@ -110,12 +110,9 @@ public sealed partial class ChallengeTests : ManagerTests
         );
     }
 
-    /// <summary>
-    /// Computer managers judge a challenger by the best eleven of the squad, not by the line-up that is set at the
-    /// moment.
-    /// </summary>
+    /// <summary>Managers may rest their best players for a while, but could still use them in the match.</summary>
     [Fact]
-    public void Resting_the_best_players_does_not_make_computer_managers_accept_stakes()
+    public void Computer_managers_judge_a_challenger_by_the_best_eleven_and_not_by_the_current_lineup()
     {
         var rivals = World.Clubs.Where(club => club != OwnClub).Take(200).ToList();
         var reasonsBefore = GetReasonsToDecline();
@@ -432,7 +429,7 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Equal((4, 4), (Ann.Glintcoins, bob.Glintcoins));
     }
 
-    /// <summary>Whichever request arrives first counts, and the other one is refused.</summary>
+    /// <summary>Whichever request arrives first counts. If the match takes place, each manager pays one Glintcoin.</summary>
     [Fact]
     public void Challenge_cannot_be_both_accepted_and_withdrawn()
     {
@@ -443,12 +440,11 @@ public sealed partial class ChallengeTests : ManagerTests
             (Game, ApiHelper.WithdrawChallenge(request))
         );
 
-        bool isAccepted = areGranted[0];
-        int matches = MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count;
-        Assert.Single(areGranted, isGranted => isGranted);
-        Assert.Equal(isAccepted ? 1 : 0, matches);
-        Assert.Equal(5 - matches, Ann.Glintcoins); // each match costs both managers the stake of one Glintcoin
-        Assert.Equal(5 - matches, bob.Glintcoins);
+        var (isAccepted, isWithdrawn) = (areGranted[0], areGranted[1]);
+        Assert.NotEqual(isAccepted, isWithdrawn);
+        Assert.Equal(isAccepted ? 1 : 0, MatchesAgainst(World.Clubs[bob.ClubId], Exhibitions.Kind).Count);
+        Assert.Equal(isAccepted ? 4 : 5, Ann.Glintcoins);
+        Assert.Equal(isAccepted ? 4 : 5, bob.Glintcoins);
     }
 
     [Fact]

@@ -176,6 +176,8 @@ public sealed class ChatTests : ManagerTests
     static Notification GetUrgentNotice(GameClient game) =>
         game.Send(ApiHelper.GetAssistantMessages()).CurrentUserData!.UrgentNotification;
 
+    static bool HasUrgentNotice(GameClient game) => GetUrgentNotice(game).Id != 0;
+
     /// <summary>The reputation of a manager who has unlocked all pages about chats.</summary>
     const int HighReputation = 5000;
 
@@ -222,16 +224,18 @@ public sealed class ChatTests : ManagerTests
     [InlineData(HighReputation)]
     public void Private_message_causes_no_notice_while_the_chat_is_open(int reputation)
     {
-        const int NoNotice = 0;
         var (bobsGame, chat) = StartChatWithBob(reputation);
         SendMessage(Game, chat, "Hello");
-        bobsGame.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(bobsGame).Id)); // Bob knows of the first message
+        Assert.True(HasUrgentNotice(bobsGame));
+        CloseUrgentNotice(bobsGame);
 
         using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
         SendMessage(Game, chat, "Now you hear me");
 
-        Assert.Equal(NoNotice, GetUrgentNotice(bobsGame).Id);
+        Assert.False(HasUrgentNotice(bobsGame));
     }
+
+    static void CloseUrgentNotice(GameClient game) => game.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(game).Id));
 
     /// <summary>Computer managers who become a friend of everybody who follows them.</summary>
     List<Manager> FindFriendlyManagers(int count) => [.. FindComputerManagers(Personality.Warm).Take(count)];
@@ -363,9 +367,15 @@ public sealed class ChatTests : ManagerTests
         return (author, messageId);
     }
 
-    /// <summary>Returns the ID of the manager who has answered a later message than the first one.</summary>
-    int FindAuthorOfReply(int firstMessageId) =>
-        World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId > firstMessageId).ManagerId;
+    /// <summary>The signed-in manager writes in the global chat, and waits for a minute.</summary>
+    /// <returns>The ID of the only manager who has replied.</returns>
+    int WriteAndWaitForReply(string text, int quotedMessageId = 0)
+    {
+        SendMessage(Game, GlobalChat, text, quotedMessageId);
+        int messageId = World.ChatMessagesIn[GlobalChat].Last(message => message.ManagerId == Manager.Id).Id;
+        TestServer.Advance(minute);
+        return World.ChatMessagesIn[GlobalChat].Single(message => message.AnsweredId == messageId).ManagerId;
+    }
 
     /// <summary>All managers share the global chat, so most messages are meant for somebody else.</summary>
     [Fact]
@@ -373,23 +383,21 @@ public sealed class ChatTests : ManagerTests
     {
         var (computerManager, firstMessage) = StartGlobalChat();
 
-        SendMessage(Game, GlobalChat, "Why?", quotedMessageId: firstMessage);
-        TestServer.Advance(minute);
+        int replyingManager = WriteAndWaitForReply("Why?", quotedMessageId: firstMessage);
 
-        Assert.Equal(computerManager.Id, FindAuthorOfReply(firstMessage));
+        Assert.Equal(computerManager.Id, replyingManager);
     }
 
     /// <summary>All managers share the global chat, so most messages are meant for somebody else.</summary>
     [Fact]
     public void Computer_manager_replies_when_named_in_the_global_chat()
     {
-        var (computerManager, firstMessage) = StartGlobalChat();
+        var (computerManager, _) = StartGlobalChat();
         string firstName = computerManager.Name.Split(' ')[0];
 
-        SendMessage(Game, GlobalChat, $"Why, {firstName}?");
-        TestServer.Advance(minute);
+        int replyingManager = WriteAndWaitForReply($"Why, {firstName}?");
 
-        Assert.Equal(computerManager.Id, FindAuthorOfReply(firstMessage));
+        Assert.Equal(computerManager.Id, replyingManager);
     }
 
     /// <summary>Ends a match between computer managers, one of whom is about to write in the league's chat.</summary>
@@ -510,13 +518,15 @@ public sealed class ChatTests : ManagerTests
     [Fact]
     public void Phrases_of_computer_managers_have_gaps_only_for_facts_that_can_be_known()
     {
-        var allFacts = factNames.ToDictionary(fact => fact);
+        var allFacts = factNames.ToDictionary(name => name, _ => "any text");
         foreach (var personality in Enum.GetValues<Personality>())
-        foreach (var topic in Enum.GetValues<Topic>())
         {
-            var allPhrases = Phrases.GetPhrases(personality, topic);
-            var usablePhrases = Phrases.GetPhrases(personality, topic, allFacts);
-            Assert.Equal(allPhrases, usablePhrases);
+            Assert.All(Enum.GetValues<Topic>(), topic =>
+            {
+                var allPhrases = Phrases.GetPhrases(personality, topic);
+                var usablePhrases = Phrases.GetPhrases(personality, topic, allFacts);
+                Assert.Equal(allPhrases, usablePhrases);
+            });
         }
     }
 }

@@ -55,11 +55,12 @@ public sealed class ClubImporterTests : IDisposable
     [InlineData("Abcdefghij Klmnopqrs", "Abcdefghij Klmnopq 2")]
     public void Manager_with_a_taken_name_gets_a_free_and_valid_one(string takenName, string freeName)
     {
-        var anyServer = oldServer;
-        SignUpOther(anyServer, takenName, "York Rams");
+        SignUpOther(oldServer, takenName, "York Rams");
 
-        Assert.Equal(freeName, anyServer.World.Names.UniqueForManager(takenName));
-        Assert.Equal("", NameRules.CheckManager(freeName));
+        string newName = oldServer.World.Names.UniqueForManager(takenName);
+
+        Assert.Equal(freeName, newName);
+        Assert.Equal("", NameRules.CheckManager(newName));
     }
 
     /// <summary>Names are unique on each server.</summary>
@@ -199,31 +200,36 @@ public sealed class ClubImporterTests : IDisposable
     public void Moved_players_keep_their_skills_and_their_condition()
     {
         using var newServer = new TestServer();
-        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[oldClub.PlayerIds[1]]);
-        player.Fitness = 5432;
-        player.Form = 5500;
+        var player = EditAnyPlayer();
         player.BattingSeam = 9123;
+        player.Form = 5500;
+        player.Fitness = 5432;
 
         var (_, movedClub) = Move(Export(), newServer);
 
-        var squad = oldServer.World.PlayersOf(oldClub);
-        var movedSquad = newServer.World.PlayersOf(movedClub);
-        Assert.Equal(squad.ConvertAll(ValuesOf), movedSquad.ConvertAll(ValuesOf));
-
-        static (string, int, int, int, int, int) ValuesOf(Cricketer player) =>
-            (player.Name, player.ShirtNumber, player.BattingSeam, player.BowlingMain, player.Form, player.Fitness);
+        Assert.Equal(DescribePlayers(oldServer, oldClub), DescribePlayers(newServer, movedClub));
     }
+
+    Cricketer EditAnyPlayer() => oldServer.World.Cricketers.Edit(oldServer.World.PlayersOf(oldClub)[1]);
+
+    /// <summary>The name, skills and condition of each player as text.</summary>
+    static List<string> DescribePlayers(TestServer server, Club club) =>
+        server
+            .World.PlayersOf(club)
+            .ConvertAll(player =>
+                $"{player.Name}, shirt {player.ShirtNumber}, batting {player.BattingSeam}, bowling {player.BowlingMain}, "
+                + $"form {player.Form}, fitness {player.Fitness}"
+            );
 
     [Fact]
     public void Moved_players_keep_their_traits()
     {
         using var newServer = new TestServer();
-        var player = oldServer.World.Cricketers.Edit(oldServer.World.Cricketers[oldClub.PlayerIds[1]]);
-        player.Traits = [new() { Type = "miser", Level = 2 }];
+        EditAnyPlayer().Traits = [new() { Type = "miser", Level = 2 }];
 
         var (_, movedClub) = Move(Export(), newServer);
 
-        var movedTrait = Assert.Single(newServer.World.PlayersOf(movedClub)[1].Traits);
+        var movedTrait = Assert.Single(newServer.World.PlayersOf(movedClub).SelectMany(player => player.Traits));
         Assert.Equal("miser", movedTrait.Type);
         Assert.Equal(2, movedTrait.Level);
     }
@@ -277,21 +283,22 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     /// <summary>
-    /// Moves the club, but loses the server's response. So the manager goes on playing on the old server, and tries again
-    /// later.
+    /// Moves the club, but loses the new server's response. So the manager goes on playing on the old server, and tries
+    /// again later.
     /// </summary>
-    /// <returns>The club on the new server.</returns>
-    Club MoveWithoutResponse(TestServer newServer)
+    /// <returns>The copy of the club on the new server.</returns>
+    Club MoveButLoseResponse(TestServer newServer)
     {
         int club = Import(newServer, Export()).CurrentUserData.TeamId;
         return newServer.World.Clubs[club];
     }
 
+    /// <summary>If the new server's response gets lost, the manager goes on playing, and moves the club again later.</summary>
     [Fact]
-    public void Repeated_import_brings_the_changes_since_the_first_one()
+    public void Club_that_moves_again_brings_the_changes_since_the_first_time()
     {
         using var newServer = new TestServer();
-        MoveWithoutResponse(newServer);
+        MoveButLoseResponse(newServer);
         var newPlayer = BuyPlayerOnOldServer();
 
         var (_, movedClub) = Move(Export(), newServer);
@@ -301,13 +308,13 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Contains(newServer.World.PlayersOf(movedClub), player => player.Name == newPlayer.Name);
     }
 
-    /// <summary>If a club moves a second time, its copy from the first move has played without its manager.</summary>
+    /// <summary>The manager has only played on the old server, so the club is moved as it is there.</summary>
     [Fact]
-    public void Club_that_moves_again_loses_what_its_first_copy_has_earned()
+    public void Club_that_moves_again_does_not_keep_what_it_has_earned_on_the_new_server()
     {
         using var newServer = new TestServer();
-        var firstCopy = MoveWithoutResponse(newServer);
-        newServer.World.Bank.Pay(firstCopy, 5000, MoneyKind.League, "Round 1");
+        var clubOnNewServer = MoveButLoseResponse(newServer);
+        newServer.World.Bank.Pay(clubOnNewServer, 5000, MoneyKind.League, "Round 1");
         newServer.World.Commit();
 
         var (_, movedClub) = Move(Export(), newServer);
@@ -411,21 +418,20 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(MaxRating, movedClub.Rating);
     }
 
+    /// <summary>Managers could manipulate the data of their club before it moves.</summary>
     [Fact]
-    public void Invalid_password_and_name_of_the_ground_are_not_moved()
+    public void Password_that_would_take_minutes_to_check_is_not_moved()
     {
         using var newServer = new TestServer();
-        var forged = ForgeExport(exported =>
+        var manipulated = ForgeExport(exported =>
         {
             exported.Manager.Email = Email;
             exported.Manager.PasswordHash = SlowPasswordHash;
-            exported.Club.StadiumName = new('x', 999);
         });
 
-        var (movedManager, movedClub) = Move(forged, newServer);
+        var (movedManager, _) = Move(manipulated, newServer);
 
         Assert.Equal("", movedManager.PasswordHash);
-        Assert.Equal("", movedClub.StadiumName);
     }
 
     static int GetBestBatting(TestServer server, Club club) =>
@@ -455,12 +461,14 @@ public sealed class ClubImporterTests : IDisposable
         Assert.InRange(GetBestBatting(newServer, movedClub), 1, MoreThanNewPlayersHave);
     }
 
+    /// <summary>A manager could manipulate a club before it moves, so that its squad consists of the best player only.</summary>
     [Fact]
-    public void Copies_of_a_moved_player_do_not_displace_the_others()
+    public void Player_who_is_copied_many_times_before_the_move_arrives_only_once()
     {
         using var newServer = new TestServer();
+        var manipulated = ForgeExport(AddCopiesOfFirstPlayer);
 
-        var (_, movedClub) = Move(ForgeExport(AddCopiesOfFirstPlayer), newServer);
+        var (_, movedClub) = Move(manipulated, newServer);
 
         Assert.Equal(GetNames(oldServer, oldClub.PlayerIds), GetNames(newServer, movedClub.PlayerIds));
     }
@@ -523,30 +531,37 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Empty(newServer.LogLines);
     }
 
+    /// <summary>Managers could manipulate the data of their club before it moves.</summary>
     [Fact]
     public void Huge_texts_of_a_manipulated_club_are_not_stored()
     {
         using var newServer = new TestServer();
         string hugeText = new('x', 1_000_000);
+        var manipulated = ForgeExport(exported =>
+        {
+            exported.Club.StadiumName = hugeText;
+            exported.Manager.News.Introduced = [hugeText];
+        });
 
-        var (movedManager, _) = Move(ForgeExport(exported => exported.Manager.News.Introduced = [hugeText]), newServer);
+        var (movedManager, movedClub) = Move(manipulated, newServer);
 
+        Assert.Equal("", movedClub.StadiumName);
         Assert.InRange(movedManager.EncodeToJson().Length, 0, 100_000);
     }
 
-    /// <summary>The forged balance is the largest that can be stored, which would leave no room for more.</summary>
+    /// <summary>The manipulated balance is the largest that can be stored, so adding to it would fail.</summary>
     [Fact]
     public void Manager_with_a_manipulated_balance_can_still_earn_Glintcoins()
     {
-        const int EarnedGlintcoins = 110;
         using var newServer = new TestServer();
-        var (movedManager, _) = Move(ForgeExport(exported => exported.Manager.Glintcoins = int.MaxValue), newServer);
-        int glintcoinsBefore = movedManager.Glintcoins;
+        var manipulated = ForgeExport(exported => exported.Manager.Glintcoins = int.MaxValue);
+        var (movedManager, _) = Move(manipulated, newServer);
+        long balanceBefore = movedManager.Glintcoins;
 
-        newServer.World.Bank.PayGlintcoins(movedManager, EarnedGlintcoins, "Earned");
+        newServer.World.Bank.PayGlintcoins(movedManager, 110, "Earned");
         newServer.World.Commit();
 
-        Assert.Equal((long)glintcoinsBefore + EarnedGlintcoins, movedManager.Glintcoins);
+        Assert.Equal(balanceBefore + 110, movedManager.Glintcoins);
     }
 
     /// <summary>Makes the players better than those of a new club.</summary>
@@ -618,7 +633,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(usualSalaries, PaySalaries(newServer, movedClub));
     }
 
-    /// <summary>The club has never bought or improved a player, so it needs no help from sponsors.</summary>
+    /// <summary>Former sponsors help only if a club moves with players who cost more than those of a new one.</summary>
     [Fact]
     public void Club_that_moves_with_its_first_players_pays_their_full_salaries()
     {
@@ -626,9 +641,9 @@ public sealed class ClubImporterTests : IDisposable
 
         var movedClub = MoveToLeague(newServer);
 
-        long salaries = oldServer.World.Bank.SalariesOf(oldClub);
-        Assert.Equal(salaries, newServer.World.Bank.SalariesOf(movedClub));
-        Assert.Equal(salaries, PaySalaries(newServer, movedClub));
+        long fullSalaries = newServer.World.Bank.SalariesOf(movedClub);
+        Assert.Equal(fullSalaries, PaySalaries(newServer, movedClub));
+        Assert.Equal(fullSalaries, oldServer.World.Bank.SalariesOf(oldClub));
     }
 
     /// <summary>

@@ -281,14 +281,12 @@ public sealed class ClubMatchTests : ManagerTests
     }
 
     /// <summary>Advances until the club has ended its first league match, and is playing the second.</summary>
-    /// <returns>The second match.</returns>
-    ClubMatch WaitForSecondMatch()
+    void WaitForSecondMatch()
     {
-        while (FindMatch(MatchStatus.Ended) == null || FindMatch(MatchStatus.Live) == null)
+        while (!HasMatch(MatchStatus.Ended) || !HasMatch(MatchStatus.Live))
             TestServer.Advance(TimeSpan.FromMinutes(1));
-        return FindMatch(MatchStatus.Live)!;
 
-        ClubMatch? FindMatch(string status) => World.MatchesOf(OwnClub.Id).Find(match => match.Status == status);
+        bool HasMatch(string status) => World.MatchesOf(OwnClub.Id).Exists(match => match.Status == status);
     }
 
     /// <summary>
@@ -320,27 +318,32 @@ public sealed class ClubMatchTests : ManagerTests
         var response = Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
 
         Assert.Equal("Saved!", response.Message);
-        AssertHasNewName(GetPagesAboutMatches(fiveOverMatch), oldName, "Filey Foxes");
-    }
-
-    static void AssertHasNewName(List<string> pages, string oldName, string newName)
-    {
-        Assert.All(pages, page => Assert.Contains(newName, page));
+        var pages = GetPagesAboutMatches(fiveOverMatch);
+        Assert.All(pages, page => Assert.Contains("Filey Foxes", page));
         Assert.All(pages, page => Assert.DoesNotContain(oldName, page));
     }
 
     [Fact]
     public void Match_that_began_under_a_clubs_old_name_ends_under_the_new_one()
     {
-        int fiveOverMatch = PlayFiveOverMatch();
-        var liveMatch = WaitForSecondMatch();
+        var match = WaitForLiveMatch();
         string oldName = OwnClub.Name;
         Game.SetProfileField(ProfileField.TeamName, "Filey Foxes");
 
-        AdvanceToEndOf(liveMatch);
+        AdvanceToEndOf(match);
 
-        AssertHasNewName(GetPagesAboutMatches(fiveOverMatch), oldName, "Filey Foxes");
+        var pages = GetPagesAbout(match);
+        Assert.All(pages, page => Assert.Contains("Filey Foxes", page));
+        Assert.All(pages, page => Assert.DoesNotContain(oldName, page));
     }
+
+    /// <summary>The scorecard of a match, its summary, and all results against the same opponent, as text.</summary>
+    List<string> GetPagesAbout(ClubMatch match) =>
+        [
+            Game.ExpectSuccess(ApiHelper.GetMatch(match.Id)).EncodeToJson(),
+            Game.ExpectSuccess(ApiHelper.GetMatchSummary(match.Id)).EncodeToJson(),
+            Game.ExpectSuccess(ApiHelper.GetRecordsHistory(match.OpponentOf(OwnClub.Id))).EncodeToJson(),
+        ];
 
     /// <summary>If a new manager chooses the name of a computer manager's club, that club gets another one.</summary>
     [Fact]
@@ -391,32 +394,34 @@ public sealed class ClubMatchTests : ManagerTests
     static bool DoesAwayTeamKeepShirt(ClubMatch match, GameClient viewer) =>
         viewer.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt;
 
-    /// <summary>The server decides this, so that both managers see the same.</summary>
+    /// <summary>
+    /// For each match, the server decides which club has to change if the shirts are similar. So everybody who watches
+    /// sees the same.
+    /// </summary>
     [Fact]
-    public void Away_team_has_to_change_similar_shirts_in_a_match_between_two_managers()
+    public void Away_team_is_the_one_to_change_shirts_in_a_match_between_two_managers()
     {
-        var annsClub = OwnClub;
         var bobsGame = SignUp("Bob Ray");
-        var bobsClub = World.Clubs[FindManager("Bob Ray").ClubId];
+        var (annsClub, bobsClub) = (
+            World.Clubs[FindManager("Ann Lee").ClubId],
+            World.Clubs[FindManager("Bob Ray").ClubId]
+        );
 
         var matchAtAnns = ArrangeFriendly(home: annsClub, away: bobsClub);
         var matchAtBobs = ArrangeFriendly(home: bobsClub, away: annsClub);
 
-        Assert.All([matchAtAnns, matchAtBobs], match =>
-        {
-            Assert.False(DoesAwayTeamKeepShirt(match, viewer: Game));
-            Assert.False(DoesAwayTeamKeepShirt(match, viewer: bobsGame));
-        });
+        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: Game));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtAnns, viewer: bobsGame));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: Game));
+        Assert.False(DoesAwayTeamKeepShirt(matchAtBobs, viewer: bobsGame));
     }
 
-    /// <summary>
-    /// If two clubs have similar shirts, the computer manager's club wears others, even at home. Everybody who watches
-    /// the match sees the same.
-    /// </summary>
+    /// <summary>If the shirts are similar, a computer manager's club has to change, even at home.</summary>
     [Fact]
-    public void Manager_keeps_the_clubs_shirts_in_a_match_at_a_computer_managers_club()
+    public void Away_team_keeps_its_shirts_against_a_computer_managers_club()
     {
-        var match = ArrangeFriendly(home: SimilarClub, away: OwnClub);
+        var computerClub = World.Clubs.First(club => club != OwnClub);
+        var match = ArrangeFriendly(home: computerClub, away: OwnClub);
         var spectatorsGame = SignUp("Bob Ray");
 
         Assert.True(DoesAwayTeamKeepShirt(match, viewer: Game));

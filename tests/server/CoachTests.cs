@@ -178,10 +178,14 @@ public sealed class CoachTests : ManagerTests
     [Fact]
     public void Coach_page_suggests_a_bowler_for_bowling_cards_rather_than_a_better_batsman()
     {
+        AddBowlingCards(forSpinners: true);
         var batsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman);
-        ChangeWorld(() => World.Cricketers.Edit(batsman).BattingSeam = SkillPoints.Max);
 
-        AddBowlingCards(forSpinners: batsman.Spins); // the batsman could use them too
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(batsman).BattingSeam = SkillPoints.Max;
+            batsman.BowlingStyle = "Off break"; // he could use the cards too
+        });
 
         Assert.Equal(Role.Bowler, Squads.RoleOf(GetSuggestedPlayer()));
     }

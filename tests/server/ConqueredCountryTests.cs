@@ -10,10 +10,7 @@ public sealed class ConqueredCountryTests(ConqueredCountry wonTour) : IClassFixt
     [Fact]
     public void Each_win_unlocks_the_next_team()
     {
-        Assert.Equal([1], wonTour.GetUnlockedTeams(afterWins: 0));
-        Assert.Equal([1, 2], wonTour.GetUnlockedTeams(afterWins: 1));
-        Assert.Equal([1, 2, 3], wonTour.GetUnlockedTeams(afterWins: 2));
-        for (int wins = 3; wins < 10; wins++)
+        for (int wins = 0; wins < 10; wins++)
             Assert.Equal(Enumerable.Range(1, wins + 1), wonTour.GetUnlockedTeams(afterWins: wins));
     }
 

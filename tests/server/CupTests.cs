@@ -31,16 +31,26 @@ public abstract class TournamentEntryTests : ManagerTests
 /// <summary>Tests a cup from the first entry to the first matches.</summary>
 public sealed class CupTests : TournamentEntryTests
 {
+    /// <summary>A cup begins within a week of the game's world.</summary>
+    const int MaxHours = 7 * 24;
+
+    /// <summary>Clubs can enter a tournament until its matches are drawn, and the next one from then on.</summary>
     [Fact]
     public void Next_tournament_opens_when_the_matches_of_the_previous_one_are_drawn()
     {
         var cup = EnterTournament();
 
-        while (cup.IsOpen)
-            AdvanceWorld(hours: 1);
+        WaitForDraw(cup);
 
         Assert.Contains(World.MatchesOf(Club.Id), match => IsMatchOf(match, cup.Id));
         Assert.Single(World.Cups, other => other.IsOpen && other.Kind == cup.Kind && other.Level == cup.Level);
+    }
+
+    void WaitForDraw(Cup cup)
+    {
+        for (int hours = 0; hours < MaxHours && cup.IsOpen; hours++)
+            AdvanceWorld(hours: 1);
+        Assert.False(cup.IsOpen);
     }
 
     bool IsMatchOf(ClubMatch match, int cup) => World.CupTies.Find(match.TieId)?.CupId == cup;
@@ -69,7 +79,6 @@ public sealed class CupTests : TournamentEntryTests
     /// <summary>Waits until the club's first match in a cup has begun, and returns it.</summary>
     ClubMatch WaitForFirstMatch(Cup cup)
     {
-        const int MaxHours = 7 * 24;
         for (int hours = 0; hours < MaxHours; hours++)
         {
             if (CupCards.NextMatchOf(cup, Club, World) is { Status: MatchStatus.Live } match)

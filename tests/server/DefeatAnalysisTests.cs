@@ -92,18 +92,29 @@ public class DefeatAnalysisTests
     /// <summary>The reason after the first one, which only states the chance of winning.</summary>
     string GetMainReason() => GetReasons()[1].Text;
 
+    /// <summary>The stronger side can lose a match through bad luck.</summary>
+    [Theory]
+    [InlineData(1, "You'd win 8 of 10 matches like this.")]
+    [InlineData(0, "You'd win 5 of 10 matches like this.")]
+    [InlineData(-1, "They're stronger, and win 8 of 10 matches like this.")]
+    public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, string chance)
+    {
+        ImprovePlayers(starsAhead);
+
+        Assert.StartsWith(chance, GetReasons()[0].Text);
+    }
+
     /// <summary>171 runs would have won the match. A single good hit earns four or six.</summary>
     [Theory]
-    [InlineData(1, 130, "You'd win 8 of 10 matches like this. 41 more runs would have won it.")]
-    [InlineData(0, 167, "You'd win 5 of 10 matches like this. You were just a four short.")]
-    [InlineData(-1, 166, "They're stronger, and win 8 of 10 matches like this. You were just a six short.")]
-    public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, int runs, string outlook)
+    [InlineData(130, " 41 more runs would have won it.")]
+    [InlineData(166, " You were just a six short.")]
+    [InlineData(167, " You were just a four short.")]
+    public void Loss_reasons_tell_how_many_runs_were_missing(int runs, string missingRuns)
     {
         match.FirstInnings.TotalRuns = 170;
         match.SecondInnings.TotalRuns = runs;
-        ImprovePlayers(starsAhead);
 
-        Assert.Equal(outlook, GetReasons()[0].Text);
+        Assert.EndsWith(missingRuns, GetReasons()[0].Text);
     }
 
     /// <summary>Makes the manager's players better than those of the other side, or worse if the number is negative.</summary>
@@ -156,20 +167,32 @@ public class DefeatAnalysisTests
         Assert.Equal("P. 6 is a better batsman than P. 1, but came in after him.", GetMainReason());
     }
 
-    /// <summary>A line-up can have several faults, of which two are named after the chance of winning.</summary>
+    /// <summary>The first reason states the chance of winning, so there are three in all.</summary>
     [Fact]
-    public void Loss_reasons_name_two_faults_at_most()
+    public void Loss_reasons_name_only_two_of_three_faults()
     {
-        GetPlayer(1).BattingStars = 3;
-        GetPlayer(6).BattingStars = GetPlayer(6).BowlingStars = 6;
-        GetPlayer(7).BowlingStars = 3;
+        BowlFirstOnPitchForSpinners();
+        LeaveOutBestBowler();
+        LetBestBatsmanComeInLate();
 
-        var faults = GetReasons().Skip(1).ToList();
+        var reasons = GetReasons();
 
-        Assert.Equal(2, faults.Count);
-        Assert.Contains("better bowler", faults[0].Text);
-        Assert.Contains("better batsman", faults[1].Text);
+        Assert.Equal(3, reasons.Count);
+        Assert.Contains("it pays to bat first", reasons[1].Text);
+        Assert.Contains("is a better bowler", reasons[2].Text);
     }
+
+    void BowlFirstOnPitchForSpinners()
+    {
+        const int BowlFirst = 1;
+        match.HomeTeamMatchOrder.Toss = BowlFirst;
+        match.PitchDetails.Spin = 130;
+    }
+
+    /// <summary>The sixth player doesn't bowl, although he is better than the seventh, who does.</summary>
+    void LeaveOutBestBowler() => (GetPlayer(6).BowlingStars, GetPlayer(7).BowlingStars) = (6, 3);
+
+    void LetBestBatsmanComeInLate() => (GetPlayer(6).BattingStars, GetPlayer(1).BattingStars) = (6, 3);
 
     /// <param name="position">The player's position in the batting order of the manager's side, from 1.</param>
     Player GetPlayer(int position) => match.HomeTeamPlayers[position - 1];
@@ -178,10 +201,7 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_begin_with_a_wrong_decision_at_the_toss()
     {
-        const int BowlFirst = 1;
-        match.HomeTeamMatchOrder.Toss = BowlFirst;
-        match.PitchDetails.Spin = 130;
-
+        BowlFirstOnPitchForSpinners();
         Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
     }
 
@@ -287,24 +307,24 @@ public class DefeatAnalysisTests
 
     static bool IsAboutAggression(LossReason reason) => reason.Text.Contains("batting in your line-up");
 
-    /// <summary>A manager who follows the server's advice has made no mistake.</summary>
+    /// <summary>The server proposes how boldly to bat, and can't blame a manager who follows its advice.</summary>
     [Fact]
     public void Loss_reasons_do_not_blame_the_aggression_that_the_server_has_proposed()
     {
         var proposedPlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
         match.HomeTeamMatchOrder.SetAggressionValues(proposedPlan);
-        KeepHalfOfTheWickets();
 
-        Assert.DoesNotContain(GetReasons(hasExtremes: true), IsAboutAggression);
+        KeepHalfOfTheWickets(); // other sides are told to bat more boldly in this case
+
+        Assert.DoesNotContain(GetReasons(), IsAboutAggression);
     }
 
     /// <summary>For each of the five phases of an innings, managers can decide how boldly to bat.</summary>
     [Fact]
-    public void Loss_reasons_blame_bold_phases_even_if_the_others_are_left_to_the_batsmen()
+    public void Loss_reasons_advise_calmer_batting_even_if_the_last_two_phases_were_left_to_the_batsmen()
     {
         const int Bold = Aggression.UltraAggressive;
-        const int LeftToBatsmen = AsNeeded;
-        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, LeftToBatsmen, LeftToBatsmen]);
+        match.HomeTeamMatchOrder.SetAggressionValues([Bold, Bold, Bold, AsNeeded, AsNeeded]);
 
         LoseAllWicketsBeforeTheEnd();
 
