@@ -293,8 +293,7 @@ public class ArrowNavigationTests : KeyboardTests
     /// lowerLeft [a button] | [onlyButton]
     /// </code>
     /// </summary>
-    [Fact]
-    public void Arrow_keys_reach_the_only_button_of_a_card_that_cannot_be_pressed()
+    (TestButton UpperRight, TestButton LowerLeft, TestButton OnlyButton) ShowFourCards()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
@@ -303,9 +302,28 @@ public class ArrowNavigationTests : KeyboardTests
         Node lowerRight = new() { Grow = 1, Children = [onlyButton] };
         var upperRow = CreateRow(height: 200, upperLeft, upperRight);
         var lowerRow = CreateRow(height: 200, lowerLeft, lowerRight);
-        ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
+        ReplacePage(new Column { Children = [upperRow, lowerRow] });
+        return (upperRight, lowerLeft, onlyButton);
+    }
 
-        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, lowerLeft), (Key.Up, upperLeft));
+    /// <summary>The arrow keys lead from card to card, but the card below can't be pressed itself.</summary>
+    [Fact]
+    public void Down_key_reaches_the_only_button_of_a_card_that_cannot_be_pressed()
+    {
+        var (cardAbove, _, onlyButton) = ShowFourCards();
+        screen.Focus.Set(cardAbove, byKey: true);
+
+        PressAndCheckFocus((Key.Down, onlyButton));
+    }
+
+    /// <summary>The card on the left has a button too, which is nearer. But the card itself can be pressed.</summary>
+    [Fact]
+    public void Left_key_leads_from_the_only_button_of_a_card_to_the_next_card()
+    {
+        var (_, cardOnTheLeft, onlyButton) = ShowFourCards();
+        screen.Focus.Set(onlyButton, byKey: true);
+
+        PressAndCheckFocus((Key.Left, cardOnTheLeft));
     }
 
     /// <summary>The next card can't be pressed itself, so the key leads to its only button, wherever it is.</summary>

@@ -17,8 +17,8 @@ public class PressFilterTests : KeyboardTests
     /// </summary>
     void WaitUntilEnterIsAccepted()
     {
-        screen.SimulateLateFrame(realSeconds: 1);
-        screen.SimulateLateFrame(realSeconds: .1);
+        LetPageAppearAfterSecond();
+        WaitForMoment();
     }
 
     void WaitAndPressEnter()
@@ -108,21 +108,26 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
-    /// <summary>On a busy machine, it can take a second until a new page becomes visible.</summary>
+    /// <summary>The manager needs a moment to notice a new page. After that, Enter focuses its main button.</summary>
     [Fact]
     public void Enter_is_ignored_until_a_new_page_has_been_visible_for_a_moment()
     {
         var mainButton = AddMenu(mainButtonPressed: () => { });
         screen.Press(Key.Enter); // opens the page
 
-        screen.SimulateLateFrame(realSeconds: 1); // now the page becomes visible
+        LetPageAppearAfterSecond();
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        screen.SimulateLateFrame(realSeconds: .1);
+        WaitForMoment();
         screen.Press(Key.Enter);
         Assert.Same(mainButton, screen.Focus.Node);
     }
+
+    /// <summary>On a busy machine, it can take a second until a new page becomes visible.</summary>
+    void LetPageAppearAfterSecond() => screen.SimulateLateFrame(realSeconds: 1);
+
+    void WaitForMoment() => screen.SimulateLateFrame(realSeconds: .1);
 
     [Fact]
     public void Enter_on_a_new_page_focuses_its_main_button_and_then_presses_it()

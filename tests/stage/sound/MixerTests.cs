@@ -240,17 +240,22 @@ public class MixerTests
         Assert.Equal(usualLevel, levelLater, 4);
     }
 
-    /// <summary>Loops become quieter for loud sounds, but so slowly that a short one hardly affects them.</summary>
+    /// <summary>
+    /// Music and other loops become quieter for loud sounds, but so slowly that a short one hardly affects them.
+    /// </summary>
     [Fact]
-    public void Loops_stay_almost_as_loud_for_a_short_knock()
+    public void Music_stays_almost_as_loud_for_a_short_knock()
     {
+        const double KnockSeconds = .02;
+        const float AlmostAsLoud = .7f;
         StartLoop(CreateSound(QuietSample));
         float usualLevel = GetLevelAfter(seconds: 2);
 
-        Play(VeryLoudSample, seconds: .02);
-        float levelAfterKnock = GetLevelAfter(seconds: .04);
+        Play(VeryLoudSample, KnockSeconds);
+        PlayFor(KnockSeconds);
+        float levelAfterKnock = GetLevelAfter(KnockSeconds);
 
-        Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
+        Assert.InRange(levelAfterKnock, AlmostAsLoud * usualLevel, usualLevel);
     }
 
     /// <summary>Sounds are generated when they are played for the first time. This one can't be.</summary>
