@@ -37,8 +37,8 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, second), (Key.Right, besideList), (Key.Left, second), (Key.Up, first));
     }
 
-    [Fact]
-    public void Down_key_scrolls_a_list_if_its_next_button_is_not_in_view_yet()
+    /// <summary>Shows a list with a button at each end, which are so far apart that only one is in view.</summary>
+    (ScrollView List, TestButton First, TestButton Last) ShowListWithDistantButtons()
     {
         TestButton first = new() { Height = 60 };
         TestButton last = new() { Height = 60 };
@@ -48,14 +48,31 @@ public class ArrowNavigationTests : KeyboardTests
             Child = new Column { Children = [first, new Node { Height = 900 }, last] },
         };
         ReplacePage(list, focusedNode: first);
+        return (list, first, last);
+    }
 
-        PressAndCheckFocus((Key.Down, first));
+    [Fact]
+    public void Down_key_scrolls_a_list_if_its_next_button_is_not_in_view_yet()
+    {
+        var (list, first, _) = ShowListWithDistantButtons();
+
+        screen.Press(Key.Down);
         screen.RunUntilIdle();
+
+        Assert.Same(first, screen.Focus.Node);
         Assert.True(list.ScrollOffset > 0);
+    }
 
-        screen.Press(Key.End);
+    [Fact]
+    public void Down_key_focuses_the_next_button_of_a_list_once_it_is_in_view()
+    {
+        var (_, _, last) = ShowListWithDistantButtons();
+        screen.Press(Key.End); // scrolls to the last button
         screen.RunUntilIdle();
-        PressAndCheckFocus((Key.Down, last));
+
+        screen.Press(Key.Down);
+
+        Assert.Same(last, screen.Focus.Node);
     }
 
     /// <summary>Three rows are in view at a time.</summary>
