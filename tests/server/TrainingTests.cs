@@ -143,12 +143,13 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal("He's a batsman: choose Batting for him.", ExplainWhyNotToTrainSpin(batsman));
     }
 
-    /// <summary>Everybody who trains for a match has the same focus, such as bowling with spin.</summary>
+    /// <summary>Everybody who trains for a match has the same focus, so it is too late to choose batting.</summary>
     [Fact]
-    public void Batting_is_no_longer_recommended_for_a_batsman_when_somebody_has_trained_bowling()
+    public void Manager_is_not_told_to_choose_batting_once_somebody_has_trained_bowling()
     {
         var batsman = FindBatsman();
         var bowler = GetPlayersToTrain(TrainingCodes.BowlingSpin)[0];
+        Assert.Contains("choose Batting", ExplainWhyNotToTrainSpin(batsman));
 
         Train(bowler.Id, TrainingCodes.BowlingSpin);
 
@@ -205,30 +206,26 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(GetPage().TrainableMatch.CanChangeTrainingFocus);
     }
 
-    /// <summary>The squad updates are a list of the latest changes in the players' skills.</summary>
+    /// <summary>The squad updates list the latest 240 changes of players, but keep training sessions for longer.</summary>
     [Fact]
     public void Training_session_stays_in_the_squad_updates_despite_many_later_changes()
     {
         var player = World.Cricketers[GetPlayersToTrain()[0].Id];
         Train(player.Id);
 
-        ChangeWorld(() =>
-        {
-            for (int i = 0; i < 250; i++)
-            {
-                ChangeFormAndExperience(player, 5000);
-                ChangeFormAndExperience(player, 0);
-            }
-        });
+        ChangeWorld(() => ChangeExperience(player, times: 1000));
 
         Assert.Single(Game.Send(ApiHelper.GetSquadUpdateData()).Changes, change => change.IsTraining);
     }
 
-    void ChangeFormAndExperience(Cricketer player, int points) => World.SquadLog.ApplyAndLog(player, () =>
-        {
-            World.Cricketers.Edit(player).Form = points;
-            player.Experience = points;
-        });
+    /// <summary>Lets a player gain and lose experience by turns.</summary>
+    void ChangeExperience(Cricketer player, int times)
+    {
+        for (int i = 0; i < times; i++)
+            World.SquadLog.ApplyAndLog(player, () =>
+                World.Cricketers.Edit(player).Experience = player.Experience == 0 ? 5000 : 0
+            );
+    }
 
     /// <summary>A skill reaches another level with every thousand points.</summary>
     [Fact]
@@ -283,13 +280,19 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Borrowed_player_is_proposed_last_for_training()
     {
-        var bestBatsman = World
-            .Cricketers.Where(player => player.ClubId != OwnClub.Id && World.Loans.WhyNotLend(player, OwnClub) == "")
-            .MaxBy(player => player.BattingSeam)!;
+        var borrowedPlayer = FindBestBatsmanToBorrow();
 
-        ChangeWorld(() => World.Loans.Lend(bestBatsman, OwnClub, until: World.Now + WorldClock.Day));
+        ChangeWorld(() => World.Loans.Lend(borrowedPlayer, OwnClub, until: World.Now + WorldClock.Day));
 
-        Assert.Equal(bestBatsman.Id, GetPlayersToTrain()[^1].Id);
+        Assert.Equal(borrowedPlayer.Id, GetPlayersToTrain()[^1].Id);
+    }
+
+    Cricketer FindBestBatsmanToBorrow()
+    {
+        var players = World.Cricketers.Where(player => player.ClubId != OwnClub.Id && CanBorrow(player));
+        return players.MaxBy(player => player.BattingSeam)!;
+
+        bool CanBorrow(Cricketer player) => World.Loans.WhyNotLend(player, OwnClub) == "";
     }
 
     /// <summary>A player at the academy misses the next match, so the team gains less from his training.</summary>
@@ -311,8 +314,6 @@ public sealed class TrainingTests : ManagerTests
                 .DistinctBy(change => change.Player.Id) // the latest change of each player comes first
                 .Select(change => (World.Cricketers[change.Player.Id], change.ToLevel)),
         ];
-
-    const int PointsPerLevel = 1000;
 
     void ChangeOwnPlayers(Action<Cricketer> change) =>
         ChangeWorld(() =>
@@ -340,31 +341,36 @@ public sealed class TrainingTests : ManagerTests
         FiveOverGame.ReportResult(matchId, FiveOverGame.PlayMatch(matchId));
     }
 
-    /// <summary>League matches cost fitness. A player loses a level with every thousand points.</summary>
+    /// <summary>A player loses fitness in a match. Below 3000 points, he is at level 2.</summary>
     [Fact]
-    public void Squad_updates_show_how_fit_players_are_after_some_matches()
+    public void Squad_updates_show_who_has_lost_a_level_of_fitness_in_a_match()
     {
-        ChangeOwnPlayers(player => player.Fitness = 3100);
+        ChangeOwnPlayers(player => player.Fitness = 3000);
 
-        TestServer.Advance(5 * day);
+        WaitUntilOver(NextLeagueMatch);
 
         var updates = GetUpdatedLevels("fitness");
         Assert.NotEmpty(updates);
-        Assert.All(updates, update => Assert.Equal(update.Player.Fitness / PointsPerLevel, update.Level));
+        Assert.All(updates, update => Assert.Equal(2, update.Level));
     }
 
     /// <summary>Members can refresh their players' form once a week, which makes poor form better.</summary>
     [Fact]
     public void Squad_updates_show_refreshed_form()
     {
+        const int PoorForm = 0;
         BecomeMember();
-        ChangeOwnPlayers(player => player.Form = -3000);
+        ChangeOwnPlayers(player => player.Form = PoorForm);
 
         ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
 
         var updates = GetUpdatedLevels("form");
         Assert.Equal(OwnClub.PlayerIds.Count, updates.Count);
-        Assert.All(updates, update => Assert.Equal(update.Player.Form / PointsPerLevel, update.Level));
+        Assert.All(updates, update =>
+        {
+            Assert.True(update.Player.Form > PoorForm);
+            Assert.Equal(SkillPoints.LevelOf(update.Player.Form), update.Level);
+        });
     }
 
     /// <summary>Members can refresh their players' form once a week.</summary>
@@ -545,16 +551,18 @@ public sealed class TrainingTests : ManagerTests
         Assert.True(player.BattingSeam > 5500);
     }
 
-    /// <summary>Members can plan the training for each match.</summary>
+    /// <summary>Members can plan the training for each match. It takes place when the match begins.</summary>
     [Fact]
     public void Page_shows_when_scheduled_players_will_train()
     {
         BecomeMember();
-        int nextMatchId = NextLeagueMatch.Id;
+        int secondsToMatch = GetPreparation().SecondsUntilMatch;
 
-        Game.ExpectSuccess(CreateSchedule(nextMatchId, OwnClub.PlayerIds[0]));
+        Game.ExpectSuccess(CreateSchedule(NextLeagueMatch.Id, OwnClub.PlayerIds[0]));
 
-        Assert.Equal("They train before the match, in", GetPage().TrainableMatch.TimerCaption);
+        var match = GetPage().TrainableMatch;
+        Assert.Equal("They train before the match, in", match.TimerCaption);
+        Assert.Equal(secondsToMatch, match.SecondsUntilMatch);
     }
 
     /// <summary>Waits until a match is the next one of the manager's club.</summary>
@@ -661,12 +669,8 @@ public sealed class TrainingTests : ManagerTests
     void PrepareFully(int fiveOverMatches = 2)
     {
         Train(GetPlayersToTrain()[0].Id);
-        ChangeWorld(() =>
-        {
-            World.Preparations.OnDefaultLineupSaved(Manager);
-            for (int i = 0; i < fiveOverMatches; i++)
-                World.Actions.Record(Manager, Actions.FiveOverMatch);
-        });
+        ChangeWorld(() => World.Preparations.OnDefaultLineupSaved(Manager));
+        RecordFiveOverMatches(fiveOverMatches);
         Assert.Equal(1, GetPreparation().Progress);
     }
 
@@ -757,16 +761,31 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Third_five_over_match_counts_as_preparation_for_the_next_league_match()
     {
-        const float OneOfThreeTasks = .33f;
         var match = NextLeagueMatch;
         PrepareFully(fiveOverMatches: 3);
+
         WaitUntilBegun(match);
         Assert.Equal("PLAY ONE MORE 5-OVER MATCH", GetFiveOverTask().Name);
 
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
-
-        Assert.Equal(OneOfThreeTasks, GetPreparation().Progress);
+        RecordFiveOverMatches(1);
+        Assert.True(IsDone(GetFiveOverTask()));
     }
+
+    /// <summary>New managers prepare for a match with three tasks. One is to play two five-over matches.</summary>
+    [Fact]
+    public void Two_five_over_matches_are_a_third_of_the_preparation()
+    {
+        RecordFiveOverMatches(2);
+        Assert.Equal(.33f, GetPreparation().Progress);
+    }
+
+    void RecordFiveOverMatches(int count)
+    {
+        for (int i = 0; i < count; i++)
+            ChangeWorld(() => World.Actions.Record(Manager, Actions.FiveOverMatch));
+    }
+
+    static bool IsDone(MatchPreparationTask task) => task.Value == 1;
 
     MatchPreparationTask GetFiveOverTask() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER"));
 

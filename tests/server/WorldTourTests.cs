@@ -94,29 +94,32 @@ public sealed class WorldTourTests : WorldTourManagerTests
         return match;
     }
 
-    /// <summary>Begins both innings of a match against the first team. The manager's team bats first.</summary>
-    Match BeginBothInnings()
+    /// <summary>Begins a match against the first team, and returns how much elixir each side has.</summary>
+    (int Own, int Opponents) GetElixirAtStart()
     {
         var match = BeginMatch(GetTeams()[0].Id);
-        match.StartFirstInnings(isHomeTeamBattingFirst: true);
+        match.StartFirstInnings(isHomeTeamBattingFirst: true); // the manager's team is always the home team
         match.StartSecondInnings();
-        return match;
+        return (match.FirstInnings.ElixirCharges, match.SecondInnings.ElixirCharges);
     }
 
     /// <summary>
     /// Elixir strengthens a batsman. With some at the start, new managers soon find out what it is for.
     /// </summary>
     [Fact]
-    public void Manager_starts_with_elixir_until_the_first_world_tour_win()
+    public void New_manager_starts_matches_of_the_world_tour_with_elixir()
     {
-        var firstMatch = BeginBothInnings();
-        Assert.Equal(2, firstMatch.FirstInnings.ElixirCharges);
-        Assert.Equal(0, firstMatch.SecondInnings.ElixirCharges);
+        var elixir = GetElixirAtStart();
+        Assert.Equal(2, elixir.Own);
+        Assert.Equal(0, elixir.Opponents);
+    }
 
-        StrengthenClub();
-        WinAgainstFirstTeam();
-
-        Assert.Equal(0, BeginBothInnings().FirstInnings.ElixirCharges);
+    /// <summary>Elixir strengthens a batsman.</summary>
+    [Fact]
+    public void Manager_starts_without_elixir_after_the_first_win_on_the_world_tour()
+    {
+        WinStars(stars: 1);
+        Assert.Equal(0, GetElixirAtStart().Own);
     }
 
     /// <summary>Unlocks the first five teams, and returns them.</summary>
@@ -164,16 +167,16 @@ public sealed class WorldTourTests : WorldTourManagerTests
     }
 
     /// <summary>
-    /// In a chase, the opponent has already batted. In the first one, that innings is the same for all managers. When
-    /// they try again, it is simulated.
+    /// The second team of the tour has already batted when the match begins. The first time, its innings is the same for
+    /// all managers. When they try again, it is simulated.
     /// </summary>
     [Fact]
-    public void Only_the_first_attempt_at_the_first_chase_is_scripted()
+    public void Second_team_of_the_tour_has_a_scripted_innings_only_at_the_first_attempt()
     {
-        int firstChase = OpenFiveTeams()[1].Id;
+        int secondTeamId = OpenFiveTeams()[1].Id;
 
-        var firstAttempt = BeginMatch(firstChase);
-        var secondAttempt = BeginMatch(firstChase);
+        var firstAttempt = BeginMatch(secondTeamId);
+        var secondAttempt = BeginMatch(secondTeamId);
 
         Assert.True(firstAttempt.TourFirstInnings!.IsScripted);
         Assert.False(secondAttempt.TourFirstInnings!.IsScripted);
@@ -224,18 +227,16 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.True(CountStarsOfOpponent() > 2 * usualStars);
     }
 
-    /// <summary>
-    /// To stay a challenge, each player of a tour team is at most three stars weaker than those of the club.
-    /// </summary>
+    /// <summary>To stay a challenge, a tour team is never weaker than the club by more than three stars a player.</summary>
     [Fact]
-    public void Tour_team_stays_close_to_a_far_stronger_club()
+    public void Tour_team_is_three_stars_a_player_weaker_than_a_far_stronger_club()
     {
         ScaleSkills(8); // the club's players become eight times as good
 
         float starsOfClub = CountStars(World.FiveOverSides.SideOf(OwnClub));
-        float starsBehind = (starsOfClub - CountStarsOfOpponent()) / FiveOverSides.Size;
+        float starsBehind = starsOfClub - CountStarsOfOpponent();
 
-        Assert.Equal(3, starsBehind, tolerance: .3f);
+        Assert.Equal(3, starsBehind / FiveOverSides.Size, tolerance: .3f);
     }
 
     /// <summary>Counts the stars of a team on the tour, before it is adapted to the manager's club.</summary>

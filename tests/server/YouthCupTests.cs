@@ -107,17 +107,19 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Assert.False(IsSuggestedOnHomePage(player));
     }
 
-    /// <summary>A manager who has looked at the squad, and left out a good player, must have a reason.</summary>
+    /// <summary>A manager who has looked at the squad, and still left out a good player, must have a reason.</summary>
     [Fact]
-    public void Home_page_no_longer_suggests_a_player_when_the_manager_has_looked_at_the_squad()
+    public void Home_page_suggests_a_player_for_the_youth_cup_until_the_manager_has_looked_at_the_squad()
     {
         var goodPlayer = RegisterWithoutYoungPlayer(skillFactor: 10);
         Assert.True(IsSuggestedOnHomePage(goodPlayer));
 
-        Game.Send(ApiHelper.GetYouthCupRegistration()); // opens the page with the squad
+        OpenPageWithSquad();
 
         Assert.False(IsSuggestedOnHomePage(goodPlayer));
     }
+
+    void OpenPageWithSquad() => GetRegistration();
 
     /// <summary>Enters the club's young players for the next cup, and waits for the draw.</summary>
     Cup BeginCup()
@@ -140,21 +142,26 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Game.ExpectRefusal(ApiHelper.GetLineup(match.Id), "This team's trainer picks the side.");
     }
 
-    /// <summary>The first round of the Youth Cup is a group stage.</summary>
+    /// <summary>The cup begins with a group stage, after which some clubs are out.</summary>
     [Fact]
-    public void Club_that_was_knocked_out_sees_how_far_it_got_while_the_others_play_on()
+    public void Youth_cup_page_shows_how_far_the_club_got_while_the_others_play_on()
     {
-        const int FirstRound = 0;
         var cup = BeginCup();
         Assert.Equal("", GetLastResult());
 
-        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, OwnClub)!).LostIn = FirstRound);
+        LoseInGroupStage(cup);
 
         Assert.False(cup.IsOver);
         Assert.Equal("group stage", GetLastResult());
-
-        string GetLastResult() => Game.Send(ApiHelper.GetYouthCupPage()).LastResult;
     }
+
+    void LoseInGroupStage(Cup cup)
+    {
+        const int FirstRound = 0;
+        ChangeWorld(() => World.CupEntries.Edit(World.CupRounds.EntryOf(cup, OwnClub)!).LostIn = FirstRound);
+    }
+
+    string GetLastResult() => Game.Send(ApiHelper.GetYouthCupPage()).LastResult;
 
     /// <summary>Returns the questions who will win the matches of the next round.</summary>
     PredictionsData GetPoll() => Game.Send(ApiHelper.GetPredictions());

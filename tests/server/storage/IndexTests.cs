@@ -66,19 +66,21 @@ public sealed class IndexTests : IDisposable
         Assert.Equal(clubsBefore, index[club.LeagueId]);
     }
 
+    /// <summary>An operation can have several steps. If one of them fails, all are undone.</summary>
     [Fact]
-    public void Rollback_removes_new_entities_from_an_index_and_brings_removed_ones_back()
+    public void Rollback_undoes_additions_and_removals_in_an_index()
     {
         var index = World.Clubs.IndexBy(club => club.LeagueId);
-        int leagueId = World.Clubs[1].LeagueId;
+        var oldClub = World.Clubs[1];
+        int leagueId = oldClub.LeagueId;
         var clubsBefore = index[leagueId].ToList();
 
         World.Clubs.Add(new() { LeagueId = leagueId });
         World.EndStep();
-        World.Clubs.Remove(World.Clubs[1]);
+        World.Clubs.Remove(oldClub);
         Assert.NotEqual(clubsBefore, index[leagueId]);
-        World.Rollback();
 
+        World.Rollback();
         Assert.Equal(clubsBefore, index[leagueId]);
     }
 }

@@ -76,14 +76,16 @@ public class MigrationTests
         Assert.Equal(new Dictionary<string, int> { [action] = count }, manager.Today.ActionCounts);
     }
 
-    /// <summary>
-    /// Old worlds stored the day of each action. These bonuses and five-over matches (f5) are from the day before.
-    /// </summary>
+    /// <summary>Old worlds stored the latest day of each action, such as taking the free kit.</summary>
     [Fact]
     public void Only_the_actions_of_the_latest_day_are_counted()
     {
+        const int Yesterday = 21914;
+        const int Today = 21915;
+        string fiveOverMatches = $$"""{ "Day": {{Yesterday}}, "Deeds": { "f5": 4 } }""";
+
         var manager = MigrateManager(
-            """{ "KitDay": 21915, "BonusDay": 21914, "Today": { "Day": 21914, "Deeds": { "f5": 4 } } }"""
+            $$"""{ "KitDay": {{Today}}, "BonusDay": {{Yesterday}}, "Today": {{fiveOverMatches}} }"""
         );
 
         Assert.Equal([Actions.FreeKit], manager.Today.ActionCounts.Keys);
@@ -133,14 +135,16 @@ public class MigrationTests
         WritePlayer(database, id: 99, joinedAt: 99_000, secondsSinceBirth: 99_005);
     }
 
-    /// <summary>Sponsors pay the first players of a club that a manager has brought from another server.</summary>
+    /// <summary>
+    /// If a manager has brought a club from another server, sponsors pay the players who came with it. Old worlds didn't
+    /// store how much these twelve players earn.
+    /// </summary>
     [Fact]
-    public void Imported_club_gets_the_salaries_of_its_first_squad()
+    public void Salaries_of_the_players_who_came_with_an_imported_club_are_added_up()
     {
+        const int SalaryOfEachPlayer = 34_500;
         var club = MigrateClub(isImported: true);
-
-        long salaryOfEachPlayer = Ratings.Salary(new() { BattingSeam = BattingSkill });
-        Assert.Equal(FirstSquadSize * salaryOfEachPlayer, club.ImportedSalaries);
+        Assert.Equal(12 * SalaryOfEachPlayer, club.ImportedSalaries);
     }
 
     /// <summary>Sponsors pay only if a manager has brought the club from another server.</summary>

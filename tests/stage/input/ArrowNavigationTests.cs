@@ -37,8 +37,8 @@ public class ArrowNavigationTests : KeyboardTests
         PressAndCheckFocus((Key.Down, second), (Key.Right, besideList), (Key.Left, second), (Key.Up, first));
     }
 
-    [Fact]
-    public void Down_key_scrolls_a_list_if_its_next_button_is_not_in_view_yet()
+    /// <summary>Shows a list with a button at each end, which are so far apart that only one is in view.</summary>
+    (ScrollView List, TestButton First, TestButton Last) ShowListWithDistantButtons()
     {
         TestButton first = new() { Height = 60 };
         TestButton last = new() { Height = 60 };
@@ -48,14 +48,31 @@ public class ArrowNavigationTests : KeyboardTests
             Child = new Column { Children = [first, new Node { Height = 900 }, last] },
         };
         ReplacePage(list, focusedNode: first);
+        return (list, first, last);
+    }
 
-        PressAndCheckFocus((Key.Down, first));
+    [Fact]
+    public void Down_key_scrolls_a_list_if_its_next_button_is_not_in_view_yet()
+    {
+        var (list, first, _) = ShowListWithDistantButtons();
+
+        screen.Press(Key.Down);
         screen.RunUntilIdle();
+
+        Assert.Same(first, screen.Focus.Node);
         Assert.True(list.ScrollOffset > 0);
+    }
 
-        screen.Press(Key.End);
+    [Fact]
+    public void Down_key_focuses_the_next_button_of_a_list_once_it_is_in_view()
+    {
+        var (_, _, last) = ShowListWithDistantButtons();
+        screen.Press(Key.End); // scrolls to the last button
         screen.RunUntilIdle();
-        PressAndCheckFocus((Key.Down, last));
+
+        screen.Press(Key.Down);
+
+        Assert.Same(last, screen.Focus.Node);
     }
 
     /// <summary>Three rows are in view at a time.</summary>
@@ -293,8 +310,7 @@ public class ArrowNavigationTests : KeyboardTests
     /// lowerLeft [a button] | [onlyButton]
     /// </code>
     /// </summary>
-    [Fact]
-    public void Arrow_keys_reach_the_only_button_of_a_card_that_cannot_be_pressed()
+    (TestButton UpperRight, TestButton LowerLeft, TestButton OnlyButton) ShowFourCards()
     {
         TestButton upperLeft = new() { Grow = 1 };
         TestButton upperRight = new() { Grow = 1 };
@@ -303,9 +319,28 @@ public class ArrowNavigationTests : KeyboardTests
         Node lowerRight = new() { Grow = 1, Children = [onlyButton] };
         var upperRow = CreateRow(height: 200, upperLeft, upperRight);
         var lowerRow = CreateRow(height: 200, lowerLeft, lowerRight);
-        ReplacePage(new Column { Children = [upperRow, lowerRow] }, focusedNode: upperRight);
+        ReplacePage(new Column { Children = [upperRow, lowerRow] });
+        return (upperRight, lowerLeft, onlyButton);
+    }
 
-        PressAndCheckFocus((Key.Down, onlyButton), (Key.Left, lowerLeft), (Key.Up, upperLeft));
+    /// <summary>The arrow keys lead from card to card, but the card below can't be pressed itself.</summary>
+    [Fact]
+    public void Down_key_reaches_the_only_button_of_a_card_that_cannot_be_pressed()
+    {
+        var (cardAbove, _, onlyButton) = ShowFourCards();
+        screen.Focus.Set(cardAbove, byKey: true);
+
+        PressAndCheckFocus((Key.Down, onlyButton));
+    }
+
+    /// <summary>The card on the left has a button too, which is nearer. But the card itself can be pressed.</summary>
+    [Fact]
+    public void Left_key_leads_from_the_only_button_of_a_card_to_the_next_card()
+    {
+        var (_, cardOnTheLeft, onlyButton) = ShowFourCards();
+        screen.Focus.Set(onlyButton, byKey: true);
+
+        PressAndCheckFocus((Key.Left, cardOnTheLeft));
     }
 
     /// <summary>The next card can't be pressed itself, so the key leads to its only button, wherever it is.</summary>

@@ -178,12 +178,12 @@ public class FocusTests : KeyboardTests
         PressAndCheckFocus((nextKey, afterRemoved));
     }
 
-    /// <summary>Nothing takes the place of the last button, so any key leads to the one above it.</summary>
+    /// <summary>The last button is hidden while a popup is open. The one above it is nearest to its place.</summary>
     [Theory, InlineData(Key.Down), InlineData(Key.Up), InlineData(Key.Tab), InlineData(Key.Enter)]
-    public void Next_key_continues_near_the_last_button_if_that_has_disappeared_behind_a_popup(Key nextKey)
+    public void Next_key_after_a_popup_leads_to_the_neighbour_of_a_hidden_button(Key nextKey)
     {
-        AddMainButtonAtTop();
-        var buttonAboveLast = page.Second;
+        AddMainButtonAtTop(); // where keys lead if nothing had the focus before
+        var neighbour = page.Second;
         var lastButton = page.Column.Add(new TestButton { Height = 60 });
         screen.Step(0);
         screen.Focus.Set(lastButton, byKey: true);
@@ -191,7 +191,7 @@ public class FocusTests : KeyboardTests
         HideBehindPopup(lastButton);
 
         Assert.Null(screen.Focus.Node);
-        PressAndCheckFocus((nextKey, buttonAboveLast));
+        PressAndCheckFocus((nextKey, neighbour));
     }
 
     /// <summary>Hides a button while a popup is open, and closes the popup.</summary>
@@ -204,25 +204,33 @@ public class FocusTests : KeyboardTests
         screen.RunUntilIdle();
     }
 
-    /// <summary>A button that starts something is replaced by one for details, and one that stops it.</summary>
+    /// <summary>A wide button that starts something is replaced by two: one for details, and one that stops it.</summary>
     [Fact]
-    public void Enter_focuses_the_main_button_if_several_have_replaced_the_focused_one()
+    public void Enter_focuses_the_main_button_among_those_that_have_replaced_the_focused_one()
     {
-        TestButton start = new() { Width = 150, Height = 60 };
-        TestButton details = new() { Width = 90, Height = 60 };
-        TestButton stop = new() { Width = 60, Height = 60 };
-        start.IsDefault = true;
-        stop.IsDefault = true; // which makes it the main button
-        var row = page.Column.Add(new Row { Children = [start] });
-        screen.Step(0);
+        var row = page.Column.Add(new Row());
+        var start = AddButton(row, width: 200, isMainButton: true);
         screen.Focus.Set(start, byKey: true);
 
         start.Active = false;
-        row.Add(details);
-        row.Add(stop);
-        screen.Step(0);
+        AddButton(row, width: 100, isMainButton: false); // shows details
+        var stop = AddButton(row, width: 100, isMainButton: true);
 
         PressAndCheckFocus((Key.Enter, stop));
+    }
+
+    TestButton AddButton(Row row, float width, bool isMainButton)
+    {
+        var button = row.Add(
+            new TestButton
+            {
+                Width = width,
+                Height = 60,
+                IsDefault = isMainButton,
+            }
+        );
+        screen.Step(0);
+        return button;
     }
 
     /// <summary>Lets the focused button disappear between two others, of which the lower one is nearer to it.</summary>

@@ -22,8 +22,8 @@ public class PointerTests
     /// <summary>
     /// Adds the buttons of two pages, in the same place. The button of the first page opens the second one.
     /// </summary>
-    /// <param name="isStillThere">Whether the first button is on the second page too, like a back button.</param>
-    void AddTwoPages(Action firstPressed, Action secondPressed, bool isStillThere = false)
+    /// <param name="isFirstOnBothPages">Whether the first button is on the second page too, like a back button.</param>
+    void AddTwoPages(Action firstPressed, Action secondPressed, bool isFirstOnBothPages = false)
     {
         var second = AddButton(secondPressed);
         second.Active = false;
@@ -31,7 +31,7 @@ public class PointerTests
         first.Pressed = () =>
         {
             firstPressed();
-            first.Active = isStillThere;
+            first.Active = isFirstOnBothPages;
             second.Active = true;
             screen.Pointer.OnPageOpened();
         };
@@ -60,18 +60,18 @@ public class PointerTests
         Assert.Equal(0, pressesOnNextPage);
     }
 
-    /// <summary>For example, the manager may want to go back twice.</summary>
+    /// <summary>For example, both pages have a back button, and the manager wants to go back twice.</summary>
     [Fact]
     public void Double_click_presses_a_button_twice_if_the_next_page_has_the_same_button()
     {
         int backPresses = 0;
-        int otherPresses = 0;
-        AddTwoPages(() => backPresses++, () => otherPresses++, isStillThere: true);
+        int pressesBehindBackButton = 0;
+        AddTwoPages(() => backPresses++, () => pressesBehindBackButton++, isFirstOnBothPages: true);
 
         DoubleClick(onButton);
 
         Assert.Equal(2, backPresses);
-        Assert.Equal(0, otherPresses);
+        Assert.Equal(0, pressesBehindBackButton);
     }
 
     /// <summary>A new page ignores presses for a moment, because they may belong to a double click.</summary>

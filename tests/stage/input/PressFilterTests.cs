@@ -17,8 +17,8 @@ public class PressFilterTests : KeyboardTests
     /// </summary>
     void WaitUntilEnterIsAccepted()
     {
-        screen.SimulateLateFrame(realSeconds: 1);
-        screen.SimulateLateFrame(realSeconds: .1);
+        LetPageAppearAfterSecond();
+        WaitForMoment();
     }
 
     void WaitAndPressEnter()
@@ -108,21 +108,26 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
-    /// <summary>On a busy machine, it can take a second until a new page becomes visible.</summary>
+    /// <summary>The manager needs a moment to notice a new page. After that, Enter focuses its main button.</summary>
     [Fact]
     public void Enter_is_ignored_until_a_new_page_has_been_visible_for_a_moment()
     {
         var mainButton = AddMenu(mainButtonPressed: () => { });
         screen.Press(Key.Enter); // opens the page
 
-        screen.SimulateLateFrame(realSeconds: 1); // now the page becomes visible
+        LetPageAppearAfterSecond();
         screen.Press(Key.Enter);
         Assert.Null(screen.Focus.Node);
 
-        screen.SimulateLateFrame(realSeconds: .1);
+        WaitForMoment();
         screen.Press(Key.Enter);
         Assert.Same(mainButton, screen.Focus.Node);
     }
+
+    /// <summary>On a busy machine, it can take a second until a new page becomes visible.</summary>
+    void LetPageAppearAfterSecond() => screen.SimulateLateFrame(realSeconds: 1);
+
+    void WaitForMoment() => screen.SimulateLateFrame(realSeconds: .1);
 
     [Fact]
     public void Enter_on_a_new_page_focuses_its_main_button_and_then_presses_it()
@@ -139,7 +144,10 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, presses);
     }
 
-    /// <summary>Somebody who skips messages with Enter may notice too late that none is left.</summary>
+    /// <summary>
+    /// Somebody who skips messages with Enter may notice too late that none is left. So Enter is ignored until there has
+    /// been a second without a press.
+    /// </summary>
     [Fact]
     public void Enter_presses_the_page_behind_a_message_only_after_a_pause_of_a_second()
     {
@@ -147,10 +155,11 @@ public class PressFilterTests : KeyboardTests
         FocusMainButton(pressed: () => pressesOnPage++);
         var message = ShowQuestion();
 
-        // one press closes the message, and the manager hasn't noticed it yet
-        for (int i = 0; i < 3; i++)
-            PressEnterAfter(seconds: .8f);
+        PressEnterAfter(seconds: .8f);
         Assert.True(message.IsClosing);
+
+        PressEnterAfter(seconds: .8f);
+        PressEnterAfter(seconds: .8f);
         Assert.Equal(0, pressesOnPage);
 
         PressEnterAfter(seconds: 1);
@@ -186,9 +195,12 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(1, answers);
     }
 
-    /// <summary>The manager may have wanted to press the previous button again.</summary>
+    /// <summary>
+    /// The main button disappears when it is pressed, and another one takes its place. The manager may have wanted to
+    /// press the first one again.
+    /// </summary>
     [Fact]
-    public void Enter_only_focuses_a_main_button_that_has_replaced_the_pressed_one()
+    public void Second_Enter_only_focuses_a_button_that_has_replaced_the_pressed_one()
     {
         int presses = 0;
         var nextButton = CreateMainButton(() => presses++);
@@ -281,8 +293,8 @@ public class PressFilterTests : KeyboardTests
         TestButton rowAboveMainButton = new() { Height = 60 };
         var mainButton = CreateMainButton();
         ReplacePage(new Column { Children = [focusedRow, rowAboveMainButton, mainButton] }, focusedNode: focusedRow);
-        PressEnterWithControl();
-        PressEnterWithControl();
+        PressEnterWithControl(); // focuses the main button
+        PressEnterWithControl(); // presses it
         Assert.Same(mainButton, screen.Focus.Node);
 
         screen.Press(Key.Up);
@@ -290,19 +302,22 @@ public class PressFilterTests : KeyboardTests
         Assert.Same(focusedRow, screen.Focus.Node);
     }
 
-    /// <summary>With Control, Enter focuses the main button of the page.</summary>
+    /// <summary>
+    /// With Control, Enter focuses the main button of the page. Up usually leads back from there, but not if there is
+    /// another button above it in the same part of the page.
+    /// </summary>
     [Fact]
-    public void Up_key_leads_from_the_main_button_to_another_one_in_the_same_group()
+    public void Up_key_leads_from_the_main_button_to_another_one_in_the_same_footer()
     {
-        TestButton row = new() { Height = 60 };
-        TestButton otherButton = new() { Height = 60 };
+        TestButton focusedRow = new() { Height = 60 };
+        TestButton buttonAbove = new() { Height = 60 };
         var mainButton = CreateMainButton();
-        var group = new Column { Children = [otherButton, mainButton] };
-        ReplacePage(new Column { Children = [row, group] }, focusedNode: row);
+        var footer = new Column { Children = [buttonAbove, mainButton] };
+        ReplacePage(new Column { Children = [focusedRow, footer] }, focusedNode: focusedRow);
 
         PressEnterWithControl();
         Assert.Same(mainButton, screen.Focus.Node);
 
-        PressAndCheckFocus((Key.Up, otherButton));
+        PressAndCheckFocus((Key.Up, buttonAbove));
     }
 }

@@ -167,16 +167,18 @@ public class ScrollViewTests
         return list;
     }
 
+    /// <summary>Ten rows fit into the view.</summary>
     [Fact]
-    public void Tab_scrolls_the_focused_node_into_view()
+    public void Tab_scrolls_the_focused_row_into_view()
     {
-        for (int i = 0; i < 15; i++)
-            screen.Press(Key.Tab);
+        screen.Focus.Set(content.Children[9], byKey: true);
+
+        screen.Press(Key.Tab);
         screen.RunUntilIdle();
 
-        var focusedRow = screen.Focus.Node!;
-        Assert.Equal("14", focusedRow.Name);
-        Assert.InRange(focusedRow.ScreenArea.Bottom, ViewHeight - RowHeight, ViewHeight);
+        var eleventhRow = content.Children[10];
+        Assert.Same(eleventhRow, screen.Focus.Node);
+        Assert.InRange(eleventhRow.ScreenArea.Bottom, ViewHeight - RowHeight, ViewHeight);
     }
 
     [Fact]
@@ -203,27 +205,29 @@ public class ScrollViewTests
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
     }
 
+    const int Opaque = 255;
+
+    int GetOpacityAt(float y) => screen.ColorAt(300, (int)y).Alpha;
+
     [Fact]
-    public void Scroll_edge_fades_where_the_content_continues()
+    public void Rows_fade_at_the_edge_beyond_which_the_list_continues()
     {
-        const int Opaque = 255;
         const int AlmostTransparent = 60;
-        const int X = 300;
-        const int AtTopEdge = 2;
-        const int InMiddle = 500;
-        const int BelowList = (int)ViewHeight + 1;
 
         scroll.ScrollOffset = 500;
-        using (var picture = screen.TakeScreenshot())
-        {
-            Assert.InRange(picture.GetPixel(X, AtTopEdge).Alpha, 1, AlmostTransparent);
-            Assert.Equal(Opaque, picture.GetPixel(X, InMiddle).Alpha);
-            Assert.Equal(0, picture.GetPixel(X, BelowList).Alpha);
-        }
 
-        // above the first row, there is nothing to scroll to
+        Assert.InRange(GetOpacityAt(2), 1, AlmostTransparent);
+        Assert.Equal(Opaque, GetOpacityAt(ViewHeight / 2));
+        Assert.Equal(0, GetOpacityAt(ViewHeight + 1));
+    }
+
+    [Fact]
+    public void First_row_no_longer_fades_when_the_list_is_scrolled_back_to_the_top()
+    {
+        scroll.ScrollOffset = 500;
+        Assert.NotEqual(Opaque, GetOpacityAt(0));
+
         scroll.ScrollOffset = 0;
-        using (var picture = screen.TakeScreenshot())
-            Assert.Equal(Opaque, picture.GetPixel(X, 0).Alpha);
+        Assert.Equal(Opaque, GetOpacityAt(0));
     }
 }

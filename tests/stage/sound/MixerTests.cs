@@ -73,16 +73,22 @@ public class MixerTests
     const float LoopLevel = (float)LoopSample / short.MaxValue;
 
     [Fact]
-    public void Loop_fades_in_and_then_plays_without_a_gap()
+    public void Loop_is_almost_silent_at_first()
+    {
+        const float AlmostSilent = 0.01f;
+        StartLoop(CreateSound(LoopSample));
+        Assert.InRange(GetLevelAfter(seconds: 0.01), 0.0001f, AlmostSilent);
+    }
+
+    /// <summary>All samples of this sound are the same, so any gap between its repetitions would differ.</summary>
+    [Fact]
+    public void Loop_repeats_without_a_gap()
     {
         StartLoop(CreateSound(LoopSample));
+        PlayFor(1.51); // until the loop has faded in
 
-        float levelAtStart = GetLevelAfter(seconds: 0.01);
-        PlayFor(1.5); // until the loop has faded in
         float[] samples = Record(0.1);
 
-        const float AlmostSilent = 0.01f;
-        Assert.InRange(levelAtStart, 0.0001f, AlmostSilent);
         Assert.All(samples, sample => Assert.Equal(LoopLevel, sample, 4));
     }
 
@@ -96,7 +102,9 @@ public class MixerTests
         return Record(2);
     }
 
-    /// <summary>Halfway through a crossfade, each of the two loops has three quarters of its volume.</summary>
+    /// <summary>
+    /// Halfway through a crossfade, each of the two loops has three quarters of its volume, which makes one and a half.
+    /// </summary>
     [Fact]
     public void Volume_rises_by_half_during_a_crossfade_and_never_drops()
     {
@@ -161,10 +169,17 @@ public class MixerTests
 
         float[] samples = Record(seconds: 120);
 
-        // pairs each sample with the one that follows after the length of the sound. Without jumps, all pairs would be
-        // equal
-        var repetitions = samples.Zip(samples.Skip(JumpingSoundFrames));
-        Assert.Contains(repetitions, pair => Math.Abs(pair.First - pair.Second) > .1f);
+        Assert.InRange(MeasureShareOfRepetitions(samples), 0, .9);
+    }
+
+    /// <summary>
+    /// Measures how often a sample is the same as the one that follows after the length of the sound. Without jumps,
+    /// that is always so, and the share is 1.
+    /// </summary>
+    static double MeasureShareOfRepetitions(float[] samples)
+    {
+        var pairs = samples.Zip(samples.Skip(JumpingSoundFrames)).ToList();
+        return (double)pairs.Count(pair => Math.Abs(pair.First - pair.Second) < .001f) / pairs.Count;
     }
 
     /// <summary>A click is a sudden change between two samples.</summary>
@@ -192,17 +207,20 @@ public class MixerTests
         return new(Task.FromResult(new Clip([.. swellingSamples]) { JumpsRandomly = true }));
     }
 
-    /// <summary>The sample that a loop plays tells its position here, because the samples rise evenly.</summary>
+    /// <summary>
+    /// The loop plays on while it fades out, which takes a second and a half. Its samples rise evenly, so they tell its
+    /// position.
+    /// </summary>
     [Fact]
     public void Loop_that_was_ended_resumes_at_the_same_position()
     {
         const float RisePerSecond = .07f;
         const float SecondsToFadeOut = 1.5f;
         var loop = StartLoop(CreateRisingSound(RisePerSecond));
-
         PlayFor(2);
         mixer.StopLoop(loop);
         Assert.Equal(0, GetLevelAfter(seconds: 3));
+
         mixer.StartLoop(loop);
         float position = GetLevelAfter(seconds: 2) / RisePerSecond;
 
@@ -240,17 +258,22 @@ public class MixerTests
         Assert.Equal(usualLevel, levelLater, 4);
     }
 
-    /// <summary>Loops become quieter for loud sounds, but so slowly that a short one hardly affects them.</summary>
+    /// <summary>
+    /// Music and other loops become quieter for loud sounds, but so slowly that a short one hardly affects them.
+    /// </summary>
     [Fact]
-    public void Loops_stay_almost_as_loud_for_a_short_knock()
+    public void Music_stays_almost_as_loud_for_a_short_knock()
     {
+        const double KnockSeconds = .02;
+        const float AlmostAsLoud = .7f;
         StartLoop(CreateSound(QuietSample));
         float usualLevel = GetLevelAfter(seconds: 2);
 
-        Play(VeryLoudSample, seconds: .02);
-        float levelAfterKnock = GetLevelAfter(seconds: .04);
+        Play(VeryLoudSample, KnockSeconds);
+        PlayFor(KnockSeconds);
+        float levelAfterKnock = GetLevelAfter(KnockSeconds);
 
-        Assert.InRange(levelAfterKnock, usualLevel * 0.7f, usualLevel);
+        Assert.InRange(levelAfterKnock, AlmostAsLoud * usualLevel, usualLevel);
     }
 
     /// <summary>Sounds are generated when they are played for the first time. This one can't be.</summary>
