@@ -89,7 +89,7 @@ public class LessonsTests
         Assert.True(isGiven);
     }
 
-    /// <summary>The server hears of a lesson when it begins, even if the manager leaves the page before the end.</summary>
+    /// <summary>A lesson is interrupted if the manager leaves its page before the assistant appears.</summary>
     [Fact]
     public void Interrupted_lesson_is_repeated_although_the_server_counts_it_as_seen()
     {

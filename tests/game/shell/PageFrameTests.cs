@@ -390,12 +390,12 @@ public class PageFrameTests
         driver.WaitUntil(() => PageName == FiveOverPage);
     }
 
-    /// <summary>At level 9, only five-over matches are unlocked. A manager's very first match is a special one.</summary>
+    /// <summary>At level 9, only five-over matches are unlocked.</summary>
     [Fact]
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
         game.Server.UpdateManager(CreateManager(level: 9));
-        SaveHomePage(ladderMatches: 1);
+        SaveHomePage(ladderMatches: 1); // otherwise, the first match on the ladder would come next
 
         PressPlayNow();
 
