@@ -7,8 +7,9 @@ public sealed class AcademyTests : ManagerTests
     const int BuilderTrait = 2;
     const int DasherTrait = 4;
 
-    /// <summary>The name under which a player's data contain <see cref="OpenerTrait"/>.</summary>
+    // the names under which a player's data contain two of these traits
     const string OpenerType = "top_order";
+    const string DasherType = "dasher";
 
     /// <summary>Stands for the next level of a trait in requests, whichever that is.</summary>
     const int NextLevel = 0;
@@ -213,17 +214,34 @@ public sealed class AcademyTests : ManagerTests
 
     /// <summary>Nobody can learn more than six levels of traits, however experienced he is.</summary>
     [Fact]
+    public void Player_with_six_trait_levels_cannot_learn_any_more()
+    {
+        var player = CreatePlayerWhoHasLearntEverything();
+
+        var traits = Game.Send(ApiHelper.GetTraitTrees(player.Id));
+
+        var anyBowlingTrait = traits.Bowling.Tier1[0];
+        Assert.Equal("He has learnt all he can", anyBowlingTrait.WhyNotLearn);
+    }
+
+    [Fact]
     public void Player_who_has_learnt_everything_is_not_listed_as_inexperienced()
+    {
+        var player = CreatePlayerWhoHasLearntEverything();
+
+        var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
+
+        Assert.NotEmpty(academyPage.UnskilledPlayers);
+        Assert.DoesNotContain(academyPage.InexperiencedPlayers, other => other.Id == player.Id);
+    }
+
+    /// <summary>Returns a player with two traits of three levels each.</summary>
+    Cricketer CreatePlayerWhoHasLearntEverything()
     {
         var player = FindExperiencedPlayer();
         player.Experience = SkillPoints.Max;
-        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait("dasher", level: 3)]; // six levels in all
-
-        var traits = Game.Send(ApiHelper.GetTraitTrees(player.Id));
-        var academyPage = Game.Send(ApiHelper.GetEliteAcademyPage());
-
-        Assert.Equal("He has learnt all he can", traits.Bowling.Tier1[0].WhyNotLearn);
-        Assert.DoesNotContain(academyPage.InexperiencedPlayers, other => other.Id == player.Id);
+        player.Traits = [CreateTrait(OpenerType, level: 3), CreateTrait(DasherType, level: 3)];
+        return player;
     }
 
     [Fact]
@@ -260,11 +278,13 @@ public sealed class AcademyTests : ManagerTests
     {
         var player = FindExperiencedPlayer();
         LearnNow(OpenerTrait, player);
+        Assert.False(GetTraitCard(player, DasherTrait).CanBeLearnt);
         Game.ExpectRefusal(ApiHelper.LearnTraitNow(DasherTrait, player.Id, NextLevel));
 
         LearnNow(OpenerTrait, player);
-
         LearnNow(DasherTrait, player);
+
+        Assert.Equal([OpenerType, DasherType], player.Traits.Select(trait => trait.Type));
     }
 
     [Fact]
@@ -315,31 +335,31 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(Glintcoins, Manager.Glintcoins);
     }
 
-    /// <summary>Returns a player who has learnt two levels of a trait. The third one takes two weeks.</summary>
-    Cricketer FindPlayerBeforeTwoWeekCourse()
+    Cricketer FindPlayerWithTrait(int level)
     {
         var player = FindExperiencedPlayer();
-        player.Traits = [CreateTrait(OpenerType, level: 2)];
+        player.Traits = [CreateTrait(OpenerType, level)];
         return player;
     }
 
-    /// <summary>Managers can use free weeks to make a player learn at once, without missing matches.</summary>
+    /// <summary>The third level of a trait takes two weeks. With free weeks, a player learns it at once.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
     public void Course_of_two_weeks_can_only_be_replaced_by_two_free_weeks(int freeWeeks, bool areEnough)
     {
-        var player = FindPlayerBeforeTwoWeekCourse();
+        var player = FindPlayerWithTrait(level: 2);
 
         SetFreeWeeks(freeWeeks);
 
         Assert.Equal(areEnough, GetTraitCard(player, OpenerTrait).CanUseFreeWeeksForInstantTrait);
     }
 
+    /// <summary>The third level of a trait takes two weeks.</summary>
     [Fact]
     public void Course_cannot_be_ended_two_weeks_early_with_one_free_week()
     {
-        var player = FindPlayerBeforeTwoWeekCourse();
+        var player = FindPlayerWithTrait(level: 2);
         SetFreeWeeks(1);
 
         SendToAcademy(OpenerTrait, player);
@@ -347,11 +367,11 @@ public sealed class AcademyTests : ManagerTests
         Assert.False(GetTraitCard(player, OpenerTrait).CanUseFreeWeeksToFinish);
     }
 
-    /// <summary>Managers can also pay Glintcoins to end a course early, but a free week costs nothing.</summary>
+    /// <summary>The third level of a trait takes two weeks, but a free week can take the place of the second one.</summary>
     [Fact]
     public void Course_can_be_ended_a_week_early_with_one_free_week()
     {
-        var player = FindPlayerBeforeTwoWeekCourse();
+        var player = FindPlayerWithTrait(level: 2);
         SetFreeWeeks(1);
         SendToAcademy(OpenerTrait, player);
         TestServer.Advance(week + minute);
@@ -361,6 +381,6 @@ public sealed class AcademyTests : ManagerTests
 
         Assert.Equal(3, player.Traits.Single().Level);
         Assert.Equal(0, Manager.Academy.FreeWeeks);
-        Assert.Equal(Glintcoins, Manager.Glintcoins);
+        Assert.Equal(Glintcoins, Manager.Glintcoins); // no Glintcoins were needed
     }
 }

@@ -276,11 +276,16 @@ public sealed class PlayerPageTests : ClubTests
         OpenSquadSortedBy("Youngest", youngest);
 
         OpenPlayer(OwnClub.PlayerIds[0]);
+        GoBackToSquad();
+
+        Assert.Equal(youngest, FindFirstListedPlayer());
+    }
+
+    void GoBackToSquad()
+    {
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
         Driver.See("Set line-up");
         Driver.Settle();
-
-        Assert.Equal(youngest, FindFirstListedPlayer());
     }
 
     [Fact]

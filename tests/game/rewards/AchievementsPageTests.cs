@@ -130,15 +130,16 @@ public class AchievementsPageTests
         driver.See("Next in line");
     }
 
+    /// <summary>At level 5, only matches of five overs are unlocked.</summary>
     [Fact]
-    public void Managers_of_lower_levels_can_go_from_the_achievements_to_the_five_over_matches()
+    public void Achievements_lead_managers_of_level_5_to_the_five_over_matches()
     {
-        var page = CreatePageForLevel(5);
-        var driver = new ScreenDriver(page);
+        var achievements = CreatePageForLevel(5);
+        var driver = new ScreenDriver(achievements);
 
         driver.Tap("Find a match");
 
-        driver.WaitUntil(() => page.Game.Page?.Route is ToFiveOverPool);
+        driver.WaitUntil(() => achievements.Game.Page?.Route is ToFiveOverPool);
     }
 
     /// <summary>T20 matches take 20 overs. Lower levels only have five-over matches.</summary>

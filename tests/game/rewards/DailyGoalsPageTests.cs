@@ -142,19 +142,12 @@ public class DailyGoalsPageTests
         driver.Settle();
     }
 
-    /// <summary>The points of the goals fill a kit with rewards. While it is full, no goal can be collected.</summary>
+    /// <summary>While the kit of rewards is full, no goal can be collected, whether or not the club has a league yet.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Reached_goal_can_be_collected_once_the_full_kit_is_opened(bool hasLeague)
     {
-        var page = CreatePageWithFullKit();
-        page.Manager = new()
-        {
-            UserId = 3,
-            ManagerLevel = 20,
-            LeagueQualificationPending = !hasLeague,
-        };
-        var driver = new ScreenDriver(page);
+        var driver = new ScreenDriver(CreatePageWithFullKit(hasLeague));
 
         OpenKit(driver);
         driver.Tap("Collect");
@@ -163,10 +156,10 @@ public class DailyGoalsPageTests
     }
 
     /// <summary>Creates the page with a full kit, and with a goal that has been reached.</summary>
-    static GamePage CreatePageWithFullKit()
+    static GamePage CreatePageWithFullKit(bool hasLeague)
     {
         bool isKitFull = true;
-        return CreatePage(
+        var page = CreatePage(
             () => new() { CanCollectKit = isKitFull, GymGoalState = Goals.Reached },
             new CannedAnswer(ApiHelper.CollectGoalKit(0).Path, _ =>
             {
@@ -175,6 +168,13 @@ public class DailyGoalsPageTests
             }),
             (ApiHelper.CollectGoalPoints(""), new DailyQuestData())
         );
+        page.Manager = new()
+        {
+            UserId = 3,
+            ManagerLevel = 20,
+            LeagueQualificationPending = !hasLeague,
+        };
+        return page;
     }
 
     /// <summary>Opens the full kit, and takes its contents.</summary>

@@ -104,9 +104,10 @@ public class DailyRewardPageTests
 
     /// <summary>The youth scout finds a young player for each jersey.</summary>
     [Fact]
-    public void Completed_jersey_in_a_daily_reward_leads_to_the_youth_scout()
+    public void Jersey_in_a_daily_reward_leads_to_the_youth_scout()
     {
-        var today = new DailyLoginRewardData { Day = 5, Jerseys = [new() { Rarity = 2 }] };
+        var jersey = new DailyJersey { Rarity = 2 };
+        var today = new DailyLoginRewardData { Day = 5, Jerseys = [jersey] };
         var driver = new ScreenDriver(CreatePageWithYouthScout(today));
         driver.See("+1"); // the jersey
 

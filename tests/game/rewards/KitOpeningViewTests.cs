@@ -14,8 +14,9 @@ public class KitOpeningViewTests
     KitOpeningView CreateView(KitRewards contents) =>
         new(Prize.Of(contents), KitTier.Gold, SampleGame.Manager) { LogEvent = loggedEvents.Add };
 
+    /// <summary>The log numbers the coach cards as they are turned. Other cards aren't logged.</summary>
     [Fact]
-    public void Log_counts_only_the_coach_cards_of_a_kit()
+    public void Only_coach_cards_are_logged_one_by_one()
     {
         var coachCard = new KitCoachCard { SkillKey = "fielding", Level = 1 };
         var contents = new KitRewards
@@ -28,11 +29,11 @@ public class KitOpeningViewTests
 
         TurnAllCards(driver);
 
-        Assert.Equal([EventOfCoachCard(1), EventOfCoachCard(2), SummaryEvent], loggedEvents);
+        Assert.Equal([FirstCoachCardEvent, SecondCoachCardEvent, SummaryEvent], loggedEvents);
     }
 
-    /// <summary>The event that is logged for a coach card. Its number counts the coach cards of a kit.</summary>
-    static string EventOfCoachCard(int number) => $"{number}_CARDS_POPUP_ANIMATION_SHOWN";
+    const string FirstCoachCardEvent = "1_CARDS_POPUP_ANIMATION_SHOWN";
+    const string SecondCoachCardEvent = "2_CARDS_POPUP_ANIMATION_SHOWN";
 
     void TurnAllCards(ScreenDriver driver)
     {
@@ -73,12 +74,12 @@ public class KitOpeningViewTests
     public void Skipping_the_cards_hides_the_press_to_continue_message()
     {
         var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
-        driver.WaitUntil(() => driver.Screen.FindDeep<TurningCard>() != null);
+        driver.See("Press to continue");
 
-        driver.Press(Key.Escape);
+        driver.Press(Key.Escape); // skips the cards
+        driver.Settle();
 
-        driver.See("Great!");
-        Assert.Null(driver.Screen.FindDeep<TapHint>());
+        Assert.False(driver.Shows("Press to continue"));
     }
 
     /// <summary>The button that buys another kit appears where the last card was.</summary>

@@ -88,20 +88,22 @@ public sealed class AllPagesTests : ClubTests
         Route[] pagesWithCountdown = [new ToHome(), new ToLeague(), new ToTraining(), new ToTournaments()];
         UnlockAllPages();
 
-        var stuckPages = pagesWithCountdown.Where(StaysAtZero).ToList();
-
-        Assert.Empty(stuckPages);
+        foreach (var page in pagesWithCountdown)
+        {
+            Go(page);
+            bool isStuck = DoesCountdownStayAtZeroDuringMatch();
+            Assert.False(isStuck, $"{page} isn't updated");
+        }
     }
 
     /// <summary>
-    /// Opens a page while a league match begins and ends, and returns whether a countdown that has ended stays there.
+    /// Lets a league match begin and end, and returns whether a countdown on the open page stays at zero.
     /// </summary>
-    bool StaysAtZero(Route page)
+    bool DoesCountdownStayAtZeroDuringMatch()
     {
         const int SecondsWithMatch = 460;
         // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
         const int MaxSecondsOverdue = 3;
-        Go(page);
         Driver.Press(Stage.Key.Tab); // shows the game that the manager is looking at the page
 
         int secondsOverdue = 0;

@@ -89,16 +89,22 @@ public class LessonsTests
         Assert.True(isGiven);
     }
 
-    /// <summary>The manager has left the page before the lesson began. The server already counts it as seen.</summary>
+    /// <summary>A lesson is interrupted if the manager leaves its page before the assistant appears.</summary>
     [Fact]
     public void Interrupted_lesson_is_repeated_although_the_server_counts_it_as_seen()
     {
         var seenHints = SampleGame.Create().SeenHints;
-        Assert.True(seenHints.TryAdd("gym"));
-        seenHints.Remove("gym"); // the lesson has been interrupted
-
+        InterruptLesson(seenHints, "gym");
         seenHints.AddFromServer(["gym"]);
 
-        Assert.True(seenHints.TryAdd("gym"));
+        bool isRepeated = seenHints.TryAdd("gym");
+
+        Assert.True(isRepeated);
+    }
+
+    static void InterruptLesson(SeenHints seenHints, string lesson)
+    {
+        Assert.True(seenHints.TryAdd(lesson));
+        seenHints.Remove(lesson);
     }
 }

@@ -205,7 +205,7 @@ public class LoadingTests
         page.LoadSquad(season, completionSeconds);
     }
 
-    /// <summary>The page shows a newer squad only after the press.</summary>
+    /// <summary>A newer squad that arrives while the manager is holding a row down is shown afterwards.</summary>
     [Fact]
     public void Press_during_an_update_counts_for_the_row_that_was_pressed()
     {
@@ -234,18 +234,20 @@ public class LoadingTests
         driver.DontSee("Closed");
     }
 
-    /// <summary>Some pages need further data before they can show a response, here for three seconds.</summary>
+    /// <summary>Some responses are shown only after further data have been loaded, here for three seconds.</summary>
     [Fact]
-    public void New_request_discards_a_response_that_is_still_being_completed()
+    public void Response_that_takes_longer_does_not_replace_the_one_to_a_later_request()
     {
+        const int SecondsForFurtherData = 3;
         OpenPage();
-        RequestSquad(season: 1, CreateSuccess("Squad of season 1"), completionSeconds: 3);
+        RequestSquad(season: 1, CreateSuccess("Squad of season 1"), SecondsForFurtherData);
         driver.Settle();
 
-        ShowSquad(season: 2, CreateSuccess("Squad of season 2"));
-        driver.Wait(3);
+        RequestSquad(season: 2, CreateSuccess("Squad of season 2"));
+        driver.Wait(SecondsForFurtherData);
 
         Assert.True(driver.Shows("Squad of season 2"));
+        Assert.False(driver.Shows("Squad of season 1"));
     }
 
     [Fact]

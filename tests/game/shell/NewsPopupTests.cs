@@ -188,19 +188,14 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Bid for a player");
     }
 
-    /// <summary>The popup about a new level also lists completed tasks, but not those that the manager has seen.</summary>
+    /// <summary>A completed task is praised at once. A new level is celebrated only on the next page.</summary>
     [Theory]
     [InlineData(PopupKind.ChecklistItemDone)]
     [InlineData(PopupKind.PreparationDone)]
     public void Level_up_popup_does_not_repeat_a_task_that_has_been_praised(string kind)
     {
-        // while the manager is busy on a page, tasks are praised at once, but the level-up waits for the home page
         OpenAndUse(new ToGameManual());
-        ChangeWorld(() =>
-        {
-            World.Popups.Add(Manager, kind, text: "Bid for a player");
-            ReachLevel(Manager, 2);
-        });
+        ReachLevelByCompletingTask(kind, "Bid for a player");
         Driver.See("Bid for a player");
 
         Driver.Tap("Home");
@@ -208,6 +203,13 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Level up!");
         Assert.False(Driver.Shows("Bid for a player"));
     }
+
+    void ReachLevelByCompletingTask(string kind, string task) =>
+        ChangeWorld(() =>
+        {
+            World.Popups.Add(Manager, kind, text: task);
+            ReachLevel(Manager, 2);
+        });
 
     [Fact]
     public void News_that_arrives_while_a_popup_is_open_is_shown_next()
@@ -221,21 +223,21 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("Train your players");
     }
 
-    /// <summary>The popup fails when the manager follows its link on a machine without a browser.</summary>
+    /// <summary>The first popup fails because its link can't be opened.</summary>
     [Fact]
     public void News_popup_that_fails_is_skipped_and_the_next_one_appears()
     {
         UseMachineWithoutBrowser();
         ChangeAndGoHome(manager =>
         {
-            AnnounceWithLink(manager, "More of this on the web");
-            World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Bid for a player");
+            AnnounceWithLink(manager, "First news");
+            World.Popups.Add(manager, PopupKind.ChecklistItemDone, text: "Second news");
         });
-        Driver.See("More of this on the web");
+        Driver.See("First news");
 
-        Driver.Tap("Read more");
+        Driver.Tap("Read more"); // the link
 
-        Driver.See("Bid for a player");
+        Driver.See("Second news");
         Assert.Equal("There is no browser", Assert.Single(Driver.ToleratedErrors!).Message);
         WaitUntilAllNewsIsRead();
     }
@@ -284,7 +286,7 @@ public sealed class NewsPopupTests : ClubTests
         protected override Node Build() => throw new FormatException();
     }
 
-    /// <summary>The game tells the server as soon as it is back.</summary>
+    /// <summary>As soon as the server is back, the game tells it which news the manager has read.</summary>
     [Fact]
     public void News_read_while_the_server_was_offline_is_not_repeated()
     {
@@ -341,14 +343,21 @@ public sealed class NewsPopupTests : ClubTests
     {
         ChangeAndGoHome(manager => World.Popups.Add(manager, PopupKind.AuctionWon, OwnClub.PlayerIds[0]));
         Driver.See("He's yours!");
-        Driver.Wait(.6);
-        var playerDetails = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
-        Assert.Equal(0, playerDetails.Alpha);
+        var player = WaitForHiddenPlayer();
 
-        Driver.Tap(playerDetails);
+        Driver.Tap(player);
 
-        Assert.Equal(1, playerDetails.Alpha);
+        Assert.Equal(1, player.Alpha);
         Driver.See("Welcome him");
+    }
+
+    /// <summary>Waits until the popup can be tapped, and returns its part about the player, which isn't visible yet.</summary>
+    Node WaitForHiddenPlayer()
+    {
+        Driver.Wait(.6);
+        var player = Game.PopupLayer.FindDeep<PlayerLine>()!.Parent!;
+        Assert.Equal(0, player.Alpha);
+        return player;
     }
 
     [Fact]

@@ -395,7 +395,7 @@ public class PageFrameTests
     public void Play_now_starts_the_only_kind_of_match_that_is_open()
     {
         game.Server.UpdateManager(CreateManager(level: 9));
-        SaveHomePage(ladderMatches: 1); // a manager's first match is on the ladder
+        SaveHomePage(ladderMatches: 1); // otherwise, the first match on the ladder would come next
 
         PressPlayNow();
 
@@ -405,22 +405,26 @@ public class PageFrameTests
     [Fact]
     public void Join_page_leads_home_if_the_club_already_has_a_league()
     {
+        JoinLeague();
         game.Go(new ToFinances()); // any page except the home page
-        game.Home.Save(new DashboardData { Team = new() { League = new() } }.EncodeToJson());
 
         driver.Screen.RunGuarded(() => game.Go(new ToLeagueJoin()));
 
         Assert.True(IsAtHome);
     }
 
-    /// <summary>The Warm-up Cup is a task for new managers. "Play now" first leads to a ladder match.</summary>
+    /// <summary>Tells the game that the club has a league, as the server would.</summary>
+    void JoinLeague() => game.Home.Save(new DashboardData { Team = new() { League = new() } }.EncodeToJson());
+
+    /// <summary>A new manager's first match is on the ladder. Then comes the Warm-up Cup.</summary>
     [Theory]
     [InlineData(0, PageNames.FiveOverLadder)]
     [InlineData(1, PageNames.WarmUp)]
-    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int ladderMatches, string expectedPage)
+    public void Play_now_leads_newcomers_to_the_warm_up_cup_after_one_match(int matchesPlayed, string expectedPage)
     {
+        var warmUpTask = new DashboardTask { PageName = PageNames.WarmUp };
         game.Server.UpdateManager(CreateManager(level: 1));
-        SaveHomePage(ladderMatches, new() { PageName = PageNames.WarmUp });
+        SaveHomePage(ladderMatches: matchesPlayed, warmUpTask);
 
         PressPlayNow();
 
@@ -442,27 +446,30 @@ public class PageFrameTests
     {
         game.Go(new ToGameManual()); // any page except the home page and the gym
 
-        SaveHomePage(task: taskAtGym);
+        ReceiveTaskAtGym();
 
-        driver.See("1"); // the number of pages with news, on the menu button
+        driver.See(OnePageWithNews);
         Assert.True(GymEntry.HasNews);
     }
 
-    /// <summary>A task at the gym counts as news of the gym's page.</summary>
+    /// <summary>A task at the gym counts as news of the gym's page, until the manager has been there.</summary>
     [Fact]
     public void Menu_no_longer_marks_a_page_that_the_manager_has_visited()
     {
-        SaveHomePage(task: taskAtGym);
+        ReceiveTaskAtGym();
         driver.Tap("Menu");
         driver.Tap("Gym");
 
-        SaveHomePage(task: taskAtGym); // the task is still there, but no longer news
+        ReceiveTaskAtGym(); // the same task once more
 
         Assert.False(GymEntry.HasNews);
-        driver.DontSee("1");
+        driver.DontSee(OnePageWithNews);
     }
 
-    static readonly DashboardTask taskAtGym = new() { FeatureLabel = "Gym" };
+    void ReceiveTaskAtGym() => SaveHomePage(task: new() { FeatureLabel = "Gym" });
+
+    /// <summary>The menu button shows the number of pages with news.</summary>
+    const string OnePageWithNews = "1";
 
     MenuTile GymEntry => game.FindDeep<MenuTile>(tile => tile.Text == "Gym")!;
 

@@ -17,14 +17,15 @@ public sealed class PointingHandTests : ClubTests
     {
         PointAtPlayButton();
         Driver.Settle();
-        Assert.NotNull(Game.PopupLayer.FindDeep<HandPointer>());
+        Assert.True(IsHandVisible());
 
         Go(new ToSettings());
-        Driver.See("Manager name");
         Driver.Settle();
 
-        Assert.Null(Game.PopupLayer.FindDeep<HandPointer>(hand => hand.IsVisible));
+        Assert.False(IsHandVisible());
     }
+
+    bool IsHandVisible() => Game.PopupLayer.FindDeep<HandPointer>(hand => hand.IsVisible) != null;
 
     /// <summary>While nothing moves, the game needs no processor time.</summary>
     [Fact]

@@ -47,16 +47,20 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Fantasy_league_shows_that_players_were_chosen_on_another_machine()
     {
-        JoinLeagueWithCups();
         var matchDay = AdvanceToFantasyMatchDay();
-        OpenOnOtherMachine(new ToFantasyLeague());
-        OtherDriver.Tap("For reputation"); // joins the free group
+        JoinFantasyLeagueOnOtherMachine();
         OtherDriver.See("Choose eleven");
 
         int playerId = FindFantasyPlayer(matchDay);
         Game.Server.Send(ApiHelper.ChooseFantasyPlayers(matchDay.Id, [playerId]));
 
         OtherDriver.See("Change eleven");
+    }
+
+    void JoinFantasyLeagueOnOtherMachine()
+    {
+        OpenOnOtherMachine(new ToFantasyLeague());
+        OtherDriver.Tap("For reputation"); // the group that costs nothing
     }
 
     /// <summary>Finds a player who can be chosen for a match day.</summary>
@@ -68,6 +72,7 @@ public sealed class TwoMachinesTests : ClubTests
 
     FantasyDay AdvanceToFantasyMatchDay()
     {
+        JoinLeagueWithCups();
         while (World.FantasyLeague.Days.Count == 0)
             AdvanceWorld(TimeSpan.FromMinutes(1));
         ChangeWorld(() => World.PopupsOf[Manager.Id].ForEach(World.Popups.MarkSeen));
@@ -78,13 +83,13 @@ public sealed class TwoMachinesTests : ClubTests
     const int BatFirst = 0;
     const int BowlFirst = 1;
 
-    /// <summary>Saves a line-up on the server, and returns the captain's ID.</summary>
-    int SaveLineup(int toss)
+    /// <summary>Saves the best line-up on the server.</summary>
+    MatchOrder SaveLineup(int toss)
     {
         var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
         lineup.Toss = toss;
         ChangeWorld(() => World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy()));
-        return lineup.CaptainId;
+        return lineup;
     }
 
     /// <summary>
@@ -97,9 +102,8 @@ public sealed class TwoMachinesTests : ClubTests
     [Fact]
     public void Lineup_page_shows_what_was_saved_on_another_machine()
     {
-        SkipFirstLesson();
         SaveLineup(BowlFirst);
-        OpenOnOtherMachine(new ToLineup());
+        OpenLineupOnOtherMachine();
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
 
         SaveLineup(BatFirst);
@@ -107,17 +111,22 @@ public sealed class TwoMachinesTests : ClubTests
         OtherDriver.WaitUntil(() => ShowsToss(BatFirst));
     }
 
+    void OpenLineupOnOtherMachine()
+    {
+        SkipFirstLesson();
+        OpenOnOtherMachine(new ToLineup());
+    }
+
     /// <summary>Players at the academy can't play. The page must notice that even if it has unsaved changes.</summary>
     [Fact]
     public void Edited_lineup_loses_a_player_who_goes_to_the_academy_on_another_machine()
     {
-        SkipFirstLesson();
-        int captainId = SaveLineup(BowlFirst);
-        OpenOnOtherMachine(new ToLineup());
+        var lineup = SaveLineup(BowlFirst);
+        OpenLineupOnOtherMachine();
         OtherDriver.WaitUntil(() => ShowsToss(BowlFirst));
         OtherDriver.Tap("Bat"); // an unsaved change
 
-        SendToAcademy(captainId);
+        SendToAcademy(lineup.CaptainId);
 
         OtherDriver.See("1 place is free");
     }

@@ -160,27 +160,40 @@ public sealed class MemberPagesTests : ClubTests
         BecomeMember();
         WriteStory("Larks fly again", "All of them");
         PublishStory();
-        Go(new ToHome());
+        ReceiveMessageAboutStory("Read this!");
 
-        // as a message in the inbox does
-        int storyId = Assert.Single(World.PressStories).Id;
-        var arguments = new PageArguments { IntValues = [IntKeyValuePair.Create("id", storyId)] };
-        Driver.Screen.RunGuarded(() => Game.Go(PageNames.PressRelease, arguments));
+        Go(new ToNotifications()); // the inbox
+        Driver.Tap("Read this!");
 
         Driver.See("All of them");
     }
 
-    /// <summary>The history of the club and the archive of its players are for members only.</summary>
+    /// <summary>Sends the manager a message that leads to the published story.</summary>
+    void ReceiveMessageAboutStory(string message) =>
+        ChangeWorld(() =>
+            World.Notices.Add(Manager, message, PageNames.PressRelease, Assert.Single(World.PressStories).Id)
+        );
+
+    /// <summary>The history of the club is for members only.</summary>
     [Fact]
-    public void Record_pages_explain_that_a_new_club_has_no_records()
+    public void History_of_a_new_club_explains_that_its_players_have_no_records()
+    {
+        BecomeMember();
+        Go(new ToClubHistory());
+
+        Driver.Tap("Players");
+
+        Driver.See("No records yet");
+    }
+
+    /// <summary>The archive is for members only, and opens with the first player of the squad.</summary>
+    [Fact]
+    public void Archive_of_a_new_club_explains_that_its_first_player_has_no_matches()
     {
         BecomeMember();
 
-        Go(new ToClubHistory());
-        Driver.Tap("Players", until: "No records yet");
-
         Go(new ToPerformanceArchive());
-        // the archive opens with the first player of the squad
+
         Driver.See("There are no matches on record for him in that season.");
     }
 
@@ -224,6 +237,9 @@ public sealed class MemberPagesTests : ClubTests
         Route[] membersPages = [new ToStatisticsCenter(), new ToPerformanceArchive(), new ToPressOffice()];
         foreach (var page in membersPages)
         {
+            Go(new ToHome());
+            Assert.IsType<ToHome>(Game.Page!.Route);
+
             Go(page);
             Driver.WaitUntil(() => Game.Page?.Route is ToMemberFeatures);
         }

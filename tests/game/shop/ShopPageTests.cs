@@ -84,39 +84,56 @@ public sealed class ShopPageTests : ClubTests
         Driver.Tap("Great!");
     }
 
+    /// <summary>The shop has a free kit each day. Until it is opened, the manager's tasks include it.</summary>
     [Fact]
     public void Task_to_open_the_daily_kit_leads_to_the_shop()
     {
-        const string Task = "Today's free kit";
         UnlockOffers();
+        OpenTasks();
+
+        Driver.Tap("Today's free kit");
+
+        Driver.WaitUntil(() => Game.Page?.Route is ToShop);
+        Driver.See("Today's kit");
+    }
+
+    /// <summary>Opens the list of tasks, which the game loads together with the home page.</summary>
+    void OpenTasks()
+    {
         Go(new ToHome());
         Driver.WaitUntil(IsKitListed);
         ClosePopups();
         Go(new ToTasks());
         // closes the assistant's explanation of the page
-        Driver.Tap("Your to-do list shows", until: Task);
-
-        Driver.Tap(Task, until: "Today's kit");
+        Driver.Tap("Your to-do list shows", until: "Today's free kit");
+        Driver.Settle();
     }
 
     [Fact]
     public void Task_beside_the_shop_disappears_once_the_daily_kit_is_opened()
     {
         UnlockOffers();
-        Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
-        Go(new ToShop());
-        Driver.WaitUntil(ShowsTask);
-        ClosePopups();
-        Driver.See("Today's kit");
+        OpenShopInWideWindow();
+        Driver.WaitUntil(IsKitListedBesideShop);
 
         OpenDailyKit();
         CollectContents();
 
-        Driver.WaitUntil(() => !ShowsTask());
-
-        bool ShowsTask() =>
-            Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
+        Driver.WaitUntil(() => !IsKitListedBesideShop());
     }
+
+    /// <summary>Opens the shop in a window that is wide enough to show the manager's tasks beside it.</summary>
+    void OpenShopInWideWindow()
+    {
+        Driver.Screen.SideMargin = 300;
+        Go(new ToShop());
+        Driver.WaitUntil(() => Game.FindDeep<OverviewPanel>() != null);
+        ClosePopups();
+        Driver.See("Today's kit");
+    }
+
+    bool IsKitListedBesideShop() =>
+        Game.FindDeep<OverviewPanel>()!.Tasks.Lines.Any(line => line.Active && line.Task.Type == TaskKind.FreeKit);
 
     /// <summary>New managers have enough to discover, so the shop waits.</summary>
     [Fact]
@@ -133,11 +150,7 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Shop_opens_automatically_once_a_day()
     {
-        JoinLeague();
-        UnlockOffers();
-        SkipFirstDay();
-
-        RestartGame();
+        StartDayWithOffers();
         Assert.True(DoesShopOpenByItself());
 
         RestartGame(); // on the same day
@@ -147,14 +160,11 @@ public sealed class ShopPageTests : ClubTests
     /// <summary>Makes the game believe that the club was founded long ago.</summary>
     void SkipFirstDay() => Game.Preferences.ClubFoundedAt = 1;
 
-    /// <summary>The manager has something else in mind.</summary>
+    /// <summary>The shop opens by itself on the home page, once a day, unless the manager goes elsewhere first.</summary>
     [Fact]
     public void Shop_does_not_open_automatically_after_the_manager_has_opened_another_page()
     {
-        JoinLeague();
-        UnlockOffers();
-        SkipFirstDay();
-        RestartGame();
+        StartDayWithOffers();
         WaitForHome();
 
         Go(new ToStadium());
@@ -164,14 +174,20 @@ public sealed class ShopPageTests : ClubTests
         Assert.False(DoesShopOpenByItself());
     }
 
-    /// <summary>The shop also opens by itself after congratulations, but only once a day.</summary>
-    [Fact]
-    public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
+    /// <summary>Starts the game on a day on which the shop opens by itself.</summary>
+    void StartDayWithOffers()
     {
         JoinLeague();
         UnlockOffers();
         SkipFirstDay();
         RestartGame();
+    }
+
+    /// <summary>The shop also opens by itself after congratulations, but only once a day.</summary>
+    [Fact]
+    public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
+    {
+        StartDayWithOffers();
         Assert.True(DoesShopOpenByItself());
 
         CongratulateOnTenWins();
@@ -447,16 +463,19 @@ public sealed class ShopPageTests : ClubTests
     [Fact]
     public void Power_up_packs_are_not_offered_to_managers_who_have_a_league()
     {
-        var page = new GamePage(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
-        {
-            Manager = new() { UserId = 3, LeagueQualificationPending = false },
-            SeenHints = ["first_visit_to_gacha_page"], // the first visit would be reported to the server
-        };
-        var driver = new ScreenDriver(page);
+        var driver = new ScreenDriver(CreatePowerUpsPage(hasLeague: true));
 
         driver.See("More tomorrow");
         driver.DontSee("Get more");
     }
+
+    /// <summary>Creates the page of a manager who has no power-ups.</summary>
+    static GamePage CreatePowerUpsPage(bool hasLeague) =>
+        new(new ToPowerUps(), (ApiHelper.GetPowerUpOverview(), new()))
+        {
+            Manager = new() { UserId = 3, LeagueQualificationPending = !hasLeague },
+            SeenHints = ["first_visit_to_gacha_page"], // the first visit would be reported to the server
+        };
 
     static GamePage CreateShopPage(ShopPage offers, params CannedAnswer[] otherResponses) =>
         new(

@@ -113,17 +113,21 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Squad_place_taken_by_a_faster_manager_shows_who_has_it()
     {
         var rival = FindOtherMemberWhoCanJoin();
-        string rivalsCrest = World.Clubs[rival.ClubId].Logo;
         Go(new ToAllianceSeries());
         Driver.See("Join");
-        Driver.Tap(Driver.Screen.FindDeep<SquadSlot>()!);
+        Driver.Tap(FirstPlace);
         Driver.See("Join squad");
 
         JoinSquad(rival);
         Driver.Tap("Yes", until: "were faster");
 
-        Driver.WaitUntil(() => Driver.Screen.FindDeep<SquadSlot>()!.FindDeep<ClubCrest>()!.Source == rivalsCrest);
+        Driver.WaitUntil(() => CrestInFirstPlace == World.Clubs[rival.ClubId].Logo);
     }
+
+    /// <summary>The first place in the alliance's squad.</summary>
+    SquadSlot FirstPlace => Driver.Screen.FindDeep<SquadSlot>()!;
+
+    string CrestInFirstPlace => FirstPlace.FindDeep<ClubCrest>()!.Source;
 
     /// <summary>Finds a manager of the same alliance who could take the free place in the squad.</summary>
     Manager FindOtherMemberWhoCanJoin() =>
@@ -150,12 +154,14 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Alliance_Cup_page_updates_when_the_cup_begins()
     {
-        cup = new() { TimeLeftToStart = 5, GroupMessage = "The groups are drawn soon." };
-        matchDay = CreateMatchDay("Day 1");
+        const int SecondsToStart = 5;
+        cupOnServer = new() { TimeLeftToStart = SecondsToStart, GroupMessage = "The groups are drawn soon." };
         var driver = OpenAllianceCup();
         driver.See("Begins in");
 
-        cup = new();
+        cupOnServer = new();
+        matchDayOnServer = CreateMatchDay("Day 1");
+        driver.Wait(SecondsToStart);
 
         driver.Tap("Group", until: "Day 1");
     }
@@ -164,27 +170,27 @@ public sealed class AllianceCupPageTests : ClubTests
     [Fact]
     public void Alliance_Cup_page_updates_when_the_next_match_day_begins()
     {
-        matchDay = CreateMatchDay("Day 1", secondsLeft: 5);
+        matchDayOnServer = CreateMatchDay("Day 1", secondsLeft: 5);
         var driver = OpenAllianceCup();
         driver.Tap("Group", until: "Day 1");
 
-        matchDay = CreateMatchDay("Day 2");
+        matchDayOnServer = CreateMatchDay("Day 2");
 
         driver.See("Day 2");
     }
 
     /// <summary>The cup and its match day, as the server sends them whenever the page loads its data.</summary>
-    AllianceCupPage cup = new();
-    AllianceMatchDay matchDay = new();
+    AllianceCupPage cupOnServer = new();
+    AllianceMatchDay matchDayOnServer = new();
 
     ScreenDriver OpenAllianceCup()
     {
         var page = new GamePage(
             new ToAllianceCup(),
-            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cup),
+            new CannedAnswer(ApiHelper.GetAllianceCup().Path, _ => cupOnServer),
             new CannedAnswer(ApiHelper.GetAllianceCupGroup().Path, _ => new AllianceCupGroupData
             {
-                MatchDays = [matchDay],
+                MatchDays = [matchDayOnServer],
             }),
             (ApiHelper.GetAllianceCupKnockouts(), new AllianceCupKnockoutData())
         );
@@ -268,10 +274,18 @@ public sealed class AllianceCupPageTests : ClubTests
     public void Classic_cup_page_leads_to_the_clubs_to_challenge()
     {
         StartNextDay();
+
+        OpenMatchDayFromClassicCupPage();
+
+        Driver.See("Theirs");
+    }
+
+    /// <summary>Opens the cup page, from there the series of the day, and then the clubs that can be challenged.</summary>
+    void OpenMatchDayFromClassicCupPage()
+    {
         OpenClassicCupPage();
-
-        OpenSeriesOnClassicPage();
-
+        Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
+        Driver.See("The series");
         Driver.Tap("Challenge", until: "Theirs");
     }
 
@@ -281,20 +295,11 @@ public sealed class AllianceCupPageTests : ClubTests
     {
         StartNextDay();
         var opponent = ChallengeSomebody();
-        OpenClassicCupPage();
-        OpenSeriesOnClassicPage();
+        OpenMatchDayFromClassicCupPage();
 
-        Driver.Tap("Challenge");
         Driver.Tap("Matches", until: "Matches of the day");
 
         Driver.See(opponent.Name);
-    }
-
-    /// <summary>Opens the popup about the series of the day.</summary>
-    void OpenSeriesOnClassicPage()
-    {
-        Driver.Tap(Driver.Screen.FindDeep<SeriesDay>()!.FindDeep<Look.PressableRow>()!);
-        Driver.See("The series");
     }
 
     void OpenClassicCupPage()
@@ -314,11 +319,11 @@ public sealed class AllianceCupPageTests : ClubTests
         int matchDayId = World.AllianceMatchDays.CurrentMatchDayOf(ownAlliance)!.Id;
         Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAllianceMatchDay(matchDayId)));
         Driver.See("Theirs");
-        string[] oldStrength = ReadOwnStrength();
+        float strengthWithoutStar = ReadOwnStrength();
 
         SaveBestLineup(matchDayId);
 
-        Driver.WaitUntil(() => !ReadOwnStrength().SequenceEqual(oldStrength));
+        Driver.WaitUntil(() => ReadOwnStrength() > strengthWithoutStar);
     }
 
     /// <summary>Saves a line-up of the club's players, and then gives the club a player who is better than all.</summary>
@@ -343,11 +348,14 @@ public sealed class AllianceCupPageTests : ClubTests
         Driver.Tap(Driver.Screen.FindDeep<SaveLineupView>()!.SaveButton);
     }
 
-    /// <summary>Reads the club's name on the match day's page, and the two figures after it.</summary>
-    string[] ReadOwnStrength()
+    /// <summary>Reads how many stars the match day's page shows for the club's batting and bowling together.</summary>
+    float ReadOwnStrength()
     {
-        var labels = Driver.Screen.FindDeep<MatchDayView>()!.DescendantsAndSelf().OfType<Label>();
-        return [.. labels.Select(label => label.Text).SkipWhile(text => text != OwnClub.Name).Take(3)];
+        var ownPanel = Driver.Screen.FindDeep<MatchDayView>()!.FindDeep<Look.Panel>(IsAboutOwnClub)!;
+        return ownPanel.DescendantsAndSelf().OfType<DisciplineRating>().Sum(rating => rating.Stars);
+
+        bool IsAboutOwnClub(Look.Panel panel) =>
+            panel.Children.OfType<Label>().Any(label => label.Text == OwnClub.Name);
     }
 
     [Fact]

@@ -159,13 +159,12 @@ public sealed class AlliancePageTests : ClubTests
     public void Request_to_join_is_not_announced_to_a_founder_who_already_sees_it()
     {
         var alliance = FoundAlliance();
+        var applicant = FindComputerManagerWithoutAlliance();
         Go(new ToAlliance());
         Driver.See(AllianceName.ToUpperInvariant());
-        StartSecondGame();
-        var bob = World.Managers.Last(manager => !manager.IsComputer);
 
-        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(bob, alliance));
-        Driver.See("Let in");
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
+        Driver.See("Let in"); // the button beside the request
         Driver.Settle();
 
         Assert.False(Driver.Shows("would like to join"));

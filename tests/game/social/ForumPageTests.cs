@@ -92,7 +92,8 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Answer_to_an_answer_names_its_writer()
     {
-        Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out var writer)));
+        int post = AddPostWithAnswer("Flat, then.", out var writer);
+        Go(new ToForumPost(post));
 
         Driver.Tap("Flat, then.");
         Driver.Tap("Answer");
@@ -125,7 +126,8 @@ public sealed class ForumPageTests : ClubTests
     [Fact]
     public void Name_above_an_answer_leads_to_its_writers_club()
     {
-        Go(new ToForumPost(AddPostWithAnswer("Flat, then.", out var writer)));
+        int post = AddPostWithAnswer("Flat, then.", out var writer);
+        Go(new ToForumPost(post));
         Driver.See("Flat, then.");
 
         Driver.Tap(Game.FindDeep<CommentRow>()!.AuthorButton);
@@ -144,19 +146,26 @@ public sealed class ForumPageTests : ClubTests
         return id;
     }
 
-    /// <summary>New managers have a to-do list, and this is one of its tasks.</summary>
+    /// <summary>New managers have a to-do list. One of its tasks is to read a helpful post in the forum.</summary>
     [Fact]
-    public void Task_to_read_helpful_posts_leads_to_them_in_the_forum()
+    public void Task_to_read_a_helpful_post_leads_to_such_posts()
     {
-        const int HelpfulPostsTab = 2;
-        var task = World.Checklist.ItemsOf(Manager).Find(item => item.PageName == PageNames.Forum)!;
+        OpenForumTask();
+        Driver.WaitUntil(() => IsTabWithHelpfulPostsOpen);
 
-        Driver.Screen.RunGuarded(() => Game.Go(task.PageName, task.PageArguments));
-        Driver.WaitUntil(() => Game.Page?.RootView is ForumView { Tabs.SelectedIndex: HelpfulPostsTab });
         Driver.Tap("Who writes here"); // the title of a helpful post
 
         Driver.WaitUntil(() => Manager.Forum.HasReadHelp);
     }
+
+    /// <summary>Goes to the page to which the manager's task in the forum leads.</summary>
+    void OpenForumTask()
+    {
+        var task = World.Checklist.ItemsOf(Manager).Find(item => item.PageName == PageNames.Forum)!;
+        Driver.Screen.RunGuarded(() => Game.Go(task.PageName, task.PageArguments));
+    }
+
+    bool IsTabWithHelpfulPostsOpen => Game.Page?.RootView is ForumView { Tabs.SelectedIndex: 2 };
 
     [Fact]
     public void Forum_search_covers_every_topic()
@@ -348,10 +357,12 @@ public sealed class ForumPageTests : ClubTests
         int oldestPost = posts[^1];
 
         AnswerAndReturnToForum(oldestPost);
-        Driver.WaitUntil(() => GetListedPosts().IndexOf(oldestPost) < PostsPerRequest); // it has moved up
+        WaitUntilPostMovesUp(oldestPost);
 
         Assert.Equal(posts.Order(), GetListedPosts().Order());
     }
+
+    void WaitUntilPostMovesUp(int post) => Driver.WaitUntil(() => GetListedPosts().IndexOf(post) < PostsPerRequest);
 
     List<int> GetListedPosts() => AllPosts.Posts.ConvertAll(post => post.Id);
 
@@ -390,13 +401,13 @@ public sealed class ForumPageTests : ClubTests
     public void Forum_search_is_applied_even_if_a_post_is_opened_before_it_begins()
     {
         AddPost(Manager, "Swing", "Words.");
-        AddMorePostsThanListed("Spin");
+        AddMorePostsThanListed("Spin"); // without a search, only these are listed
         Go(new ToForum());
         Driver.WaitUntil(() => GetListedTitles().Contains("Spin"));
 
         TypeSearch("Swing");
         Assert.DoesNotContain("Swing", GetListedTitles());
-        VisitPost(AllPosts.Posts[0].Id);
+        OpenFirstPostAndGoBack();
 
         Driver.WaitUntil(() => GetListedTitles().Contains("Swing"));
         Assert.DoesNotContain("Spin", GetListedTitles());
@@ -417,10 +428,9 @@ public sealed class ForumPageTests : ClubTests
             AddPost(Manager, title, "Words.");
     }
 
-    /// <summary>Opens a post, and goes back to the forum.</summary>
-    void VisitPost(int id)
+    void OpenFirstPostAndGoBack()
     {
-        Go(new ToForumPost(id));
+        Go(new ToForumPost(AllPosts.Posts[0].Id));
         Driver.See("Your answer");
         Driver.Screen.RunGuarded(() => Game.Frame!.OnBack());
     }

@@ -180,20 +180,27 @@ public sealed class FriendsPageTests : ClubTests
     [Fact]
     public void Friend_available_only_for_friendlies_cannot_be_challenged_for_coins()
     {
+        var friends = CreatePageWithFriend(whyOnlyFriendlies: "You can only play friendlies against them.");
+        var driver = new ScreenDriver(friends);
+        driver.Tap("Play");
+        driver.See("You can only play friendlies against them.");
+
+        driver.Tap("Instant");
+        driver.Settle();
+
+        Assert.True(driver.Shows("Friendly")); // the manager still has the choice
+    }
+
+    static GamePage CreatePageWithFriend(string whyOnlyFriendlies)
+    {
         var friend = new User
         {
             UserName = "Ann Lee",
             TeamId = 7,
-            OnlyFriendliesReason = "You can only play friendlies against them.",
+            OnlyFriendliesReason = whyOnlyFriendlies,
             CanBeChallengedForFriendly = true,
         };
-        var friends = new FriendsPage { OnlineFriends = [friend] };
-        var driver = new ScreenDriver(new GamePage(new ToFriends(), (ApiHelper.GetFriends(0, 0), friends)));
-
-        driver.Tap("Play");
-        driver.Tap("Instant", until: friend.OnlyFriendliesReason);
-
-        driver.See("Friendly");
+        return new(new ToFriends(), (ApiHelper.GetFriends(0, 0), new FriendsPage { OnlineFriends = [friend] }));
     }
 
     /// <summary>Computer managers with a warm personality follow back within two minutes, and say hello.</summary>

@@ -32,7 +32,7 @@ public sealed class PushUpdateTests : ClubTests
         int chat = CreateChat("Who plays today?");
         OpenChatFromList(chat);
 
-        LeaveChatForWritersClub("Who plays today?");
+        OpenClubOfWriter("Who plays today?"); // leaves the chat
 
         WaitForListening(Rooms.OfChat(chat), isListening: false);
     }
@@ -42,7 +42,7 @@ public sealed class PushUpdateTests : ClubTests
     {
         int chat = CreateChat("Who plays today?");
         OpenChatFromList(chat);
-        LeaveChatForWritersClub("Who plays today?");
+        OpenClubOfWriter("Who plays today?"); // leaves the chat
 
         Game.Frame!.OnBack();
         Driver.See("Who plays today?");
@@ -56,7 +56,7 @@ public sealed class PushUpdateTests : ClubTests
     {
         int chat = CreateChat("Who plays today?");
         OpenChatFromList(chat);
-        LeaveChatForWritersClub("Who plays today?");
+        OpenClubOfWriter("Who plays today?"); // leaves the chat
         Driver.Settle();
 
         Game.Frame!.OnBack();
@@ -75,7 +75,7 @@ public sealed class PushUpdateTests : ClubTests
     }
 
     /// <summary>Opens the page of the club whose manager has written a message.</summary>
-    void LeaveChatForWritersClub(string message)
+    void OpenClubOfWriter(string message)
     {
         Driver.Tap(message, until: "See the club");
         Driver.Tap("See the club");
@@ -111,19 +111,24 @@ public sealed class PushUpdateTests : ClubTests
     public void New_posts_appear_while_the_forum_is_open()
     {
         Go(new ToForum());
-        Driver.See("Search");
-        Driver.Wait(2);
+        WaitForListening(Rooms.OfForum());
+        Driver.See("Who writes here?"); // an earlier post
 
+        AddForumPost("Who swaps a keeper?");
+
+        WaitForPush(() => Driver.Shows("Who swaps a keeper?"));
+    }
+
+    void AddForumPost(string title)
+    {
         var post = new Server.ForumThread
         {
             ManagerId = OtherManager.Id,
             Topic = 1,
-            Title = "Who swaps a keeper?",
+            Title = title,
             Text = "Mine drops everything.",
         };
         ChangeWorld(() => World.Forum.Add(post));
-
-        WaitForPush(() => Driver.Shows("Who swaps a keeper?"));
     }
 
     [Fact]
