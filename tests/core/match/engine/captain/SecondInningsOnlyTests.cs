@@ -42,8 +42,19 @@ public class SecondInningsOnlyTests
         var steps = replayedMatch.Replay(new() { Given = answers }).ToList();
 
         Assert.Equal(answers.Count, steps.Count);
-        Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
         Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
+    }
+
+    [Theory, MemberData(nameof(MatchesOfEachKind))]
+    public void Manager_sees_only_events_of_the_second_innings(string matchType, bool managerChases, int seed)
+    {
+        var playedMatch = CreateMatch(matchType, seed, managerChases);
+        var answers = CaptainedMatchTests.PlayRandomly(playedMatch, new Dice((ulong)seed));
+
+        var events = CreateMatch(matchType, seed, managerChases).Replay(new() { Given = answers }).ToList();
+
+        Assert.NotEmpty(events);
+        Assert.All(events, step => Assert.Equal(2, step.InningsNumber));
     }
 
     [Theory, MemberData(nameof(MatchesOfEachKind))]
