@@ -392,7 +392,7 @@ public sealed class NetworkLoginTests : IDisposable
         game.Preferences.HasSkippedTutorialOver = true;
     }
 
-    /// <summary>Managers who have skipped their first match see three slides that explain the game instead.</summary>
+    /// <summary>Three slides explain the game to managers who have skipped their first match.</summary>
     [Fact]
     public void Club_can_be_connected_to_Facebook_on_the_last_slide_for_new_managers()
     {

@@ -211,7 +211,9 @@ public sealed class SignupPageTests : IDisposable
         driver.See("needs at least 3 characters");
     }
 
-    /// <summary>On the keyboard, the field with the mistake is the next one, and its text is selected.</summary>
+    /// <summary>
+    /// If the form is submitted with "Enter", the field with the mistake gets the focus, and its text is selected.
+    /// </summary>
     [Fact]
     public void Manager_name_that_is_too_short_can_be_replaced_by_typing()
     {

@@ -103,8 +103,8 @@ public sealed class ClassicHomeTests
     }
 
     /// <summary>
-    /// While a page asks for some attention, only important news may cover it. A match asks for it in its last 30
-    /// seconds.
+    /// While a page asks for some attention, only important news may cover it. The home page does so in the last 30
+    /// seconds of a league match.
     /// </summary>
     [Theory]
     [InlineData(25, Attention.Some)]

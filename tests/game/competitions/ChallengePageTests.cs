@@ -461,7 +461,7 @@ public sealed class ChallengePageTests : ClubTests
 
         var firstMatch = matches.Single(match => match.PitchId == Pitches.Crumbling);
         Assert.Equal(times[^1], firstMatch.StartsAt);
-        Assert.Equal(times, matches.Select(match => match.StartsAt).Order());
+        Assert.Equal(times, matches.Select(match => match.StartsAt)); // each time is still used once
     }
 
     /// <summary>Only one request at a time can be open between two managers.</summary>

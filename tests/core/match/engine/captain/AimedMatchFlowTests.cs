@@ -58,19 +58,20 @@ public class AimedMatchFlowTests
     public void Scorecards_of_an_aimed_match_add_up() =>
         Assert.All(PlayedMatches, match => Scorecards.AssertAddUp(match));
 
+    /// <summary>The manager chooses a bowler for each over, and sees against whom he will bowl first.</summary>
     [Fact]
     public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler()
     {
-        var overs = PlayedMatches.SelectMany(ListOversOfManager).ToList();
+        var bowlerChoices = PlayedMatches.SelectMany(ListBowlerChoices).ToList();
 
-        Assert.NotEmpty(overs);
-        Assert.All(overs, over => Assert.Equal(over.BatsmanOfFirstBall, over.ShownBatsman));
+        Assert.NotEmpty(bowlerChoices);
+        Assert.All(bowlerChoices, choice => Assert.Equal(choice.BatsmanOfFirstBall, choice.ShownBatsman));
     }
 
     /// <summary>
     /// The batsman whom the manager sees before each over that the side bowls, and the one who faces its first ball.
     /// </summary>
-    static IEnumerable<(int ShownBatsman, int BatsmanOfFirstBall)> ListOversOfManager(Match match)
+    static IEnumerable<(int ShownBatsman, int BatsmanOfFirstBall)> ListBowlerChoices(Match match)
     {
         int inningsOfOpponent = match.AwayInnings().Number;
         var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);

@@ -141,7 +141,7 @@ public class ChaseMatchFlowTests
     /// Returns 100 matches of managers who have played one match before. They are kept, because several tests read
     /// them.
     /// </summary>
-    static List<Match> Play100Matches(bool isEasy, float? tap = null)
+    static List<Match> PlaySeeds1To100(bool isEasy, float? tap = null)
     {
         if (!playedMatches.TryGetValue((isEasy, tap), out var matches))
         {
@@ -159,8 +159,8 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Easy_match_is_usually_won_even_without_tapping()
     {
-        int winsWithoutTaps = CountWins(Play100Matches(isEasy: true, withoutTap));
-        int winsWithTaps = CountWins(Play100Matches(isEasy: true, SlightlyEarly));
+        int winsWithoutTaps = CountWins(PlaySeeds1To100(isEasy: true, tap: withoutTap));
+        int winsWithTaps = CountWins(PlaySeeds1To100(isEasy: true, tap: SlightlyEarly));
 
         Assert.InRange(winsWithoutTaps, 70, 95);
         Assert.InRange(winsWithTaps, 98, 100);
@@ -172,8 +172,8 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Usual_match_is_won_by_tapping()
     {
-        int winsWithoutTaps = CountWins(Play100Matches(isEasy: false, withoutTap));
-        int winsWithTaps = CountWins(Play100Matches(isEasy: false, SlightlyEarly));
+        int winsWithoutTaps = CountWins(PlaySeeds1To100(isEasy: false, tap: withoutTap));
+        int winsWithTaps = CountWins(PlaySeeds1To100(isEasy: false, tap: SlightlyEarly));
 
         Assert.InRange(winsWithoutTaps, 15, 50); // hard, but not hopeless
         Assert.InRange(winsWithTaps, 75, 100);
@@ -185,7 +185,7 @@ public class ChaseMatchFlowTests
     [InlineData(false, 140)]
     public void Manager_chases_fewer_runs_in_an_easy_match(bool isEasy, double usualRunsOfOpponent)
     {
-        double runsOfOpponent = Play100Matches(isEasy).Average(match => match.FirstInnings.TotalRuns);
+        double runsOfOpponent = PlaySeeds1To100(isEasy).Average(match => match.FirstInnings.TotalRuns);
         Assert.Equal(usualRunsOfOpponent, runsOfOpponent, tolerance: 10);
     }
 
@@ -193,7 +193,7 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Managers_bowlers_take_wickets_in_every_match()
     {
-        Match[] matches = [.. Play100Matches(isEasy: true), .. Play100Matches(isEasy: false)];
+        Match[] matches = [.. PlaySeeds1To100(isEasy: true), .. PlaySeeds1To100(isEasy: false)];
 
         Assert.All(matches, match => Assert.InRange(match.FirstInnings.TotalWickets, 1, 10));
     }
