@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantrel.Core.Tests;
 
 public class FormatTests
@@ -40,11 +42,12 @@ public class FormatTests
     [Fact]
     public void Full_stars_agree_with_the_value_rounded_to_one_decimal()
     {
-        for (int hundredths = 0; hundredths <= 1500; hundredths++)
+        var allStars = Enumerable.Range(0, 1501).Select(hundredths => hundredths / 100f);
+
+        Assert.All(allStars, stars =>
         {
-            float stars = hundredths / 100f;
-            float shownStars = float.Parse($"{stars:0.#}");
-            Assert.Equal((int)shownStars, Rounding.ToFullStars(stars));
-        }
+            string shownStars = stars.ToString("0.0", CultureInfo.InvariantCulture);
+            Assert.Equal(shownStars.Split('.')[0], $"{Rounding.ToFullStars(stars)}");
+        });
     }
 }

@@ -199,11 +199,19 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Connect with Facebook");
     }
 
-    /// <summary>
-    /// A server that welcomes no guests offers the networks on the first page, instead of "Create team".
-    /// </summary>
     [Fact]
-    public void Server_can_require_a_network_account_to_found_a_club()
+    public void Server_that_welcomes_no_guests_offers_only_network_accounts()
+    {
+        StartServer(welcomesGuests: false);
+
+        StartGame();
+
+        driver.See("Continue with Facebook");
+        Assert.False(driver.Shows("Create team"));
+    }
+
+    [Fact]
+    public void Club_founded_with_a_network_account_can_be_opened_on_another_machine()
     {
         StartServer(welcomesGuests: false);
         StartGame();
@@ -384,9 +392,9 @@ public sealed class NetworkLoginTests : IDisposable
         game.Preferences.HasSkippedTutorialOver = true;
     }
 
-    /// <summary>Slides explain the game to managers who have skipped their first match.</summary>
+    /// <summary>Three slides explain the game to managers who have skipped their first match.</summary>
     [Fact]
-    public void Manager_who_skipped_the_first_match_can_connect_before_meeting_the_captain()
+    public void Club_can_be_connected_to_Facebook_on_the_last_slide_for_new_managers()
     {
         StartServer();
         StartGame();
@@ -398,7 +406,7 @@ public sealed class NetworkLoginTests : IDisposable
         driver.Tap("Next", until: "To the top");
         driver.Tap("Connect with Facebook");
 
-        // the page of the captain
+        // after the slides, the manager meets the captain
         driver.WaitUntil(() => game.Page?.Route is ToPlayer);
     }
 

@@ -203,17 +203,37 @@ public sealed class SignupPageTests : IDisposable
         OpenForm();
         EnterText(Form.TeamName, "Harbour Hawks");
         EnterText(Form.ManagerName, "Al");
+
         driver.Press(Key.Enter); // moves on to the club's name
         driver.DontSee("needs at least 3 characters");
 
-        driver.Press(Key.Enter);
+        driver.Press(Key.Enter); // submits the form
+        driver.See("needs at least 3 characters");
+    }
+
+    /// <summary>
+    /// If the form is submitted with "Enter", the field with the mistake gets the focus, and its text is selected.
+    /// </summary>
+    [Fact]
+    public void Manager_name_that_is_too_short_can_be_replaced_by_typing()
+    {
+        OpenForm();
+        EnterText(Form.TeamName, "Harbour Hawks");
+        EnterText(Form.ManagerName, "Al");
+        SubmitWithKeyboard();
         driver.See("needs at least 3 characters");
 
-        // the field with the mistake has the focus, and its text is selected
         driver.Type("Alice");
-        driver.Press(Key.Enter);
-        driver.Press(Key.Enter);
+        SubmitWithKeyboard();
+
         ExpectClub("Alice", "Harbour Hawks");
+    }
+
+    /// <summary>Moves on from the manager's name to the club's name, which is the last field, and submits the form.</summary>
+    void SubmitWithKeyboard()
+    {
+        driver.Press(Key.Enter);
+        driver.Press(Key.Enter);
     }
 
     [Fact]
@@ -518,10 +538,10 @@ public sealed class SignupPageTests : IDisposable
     }
 
     [Fact]
-    public void Profile_can_be_edited()
+    public void City_in_the_managers_profile_can_be_changed()
     {
         CreateClub("Niamh Brennan", "Harbour Hawks");
-        ExpectClub("Niamh Brennan", "Harbour Hawks");
+        driver.EnterClub();
         driver.Screen.RunGuarded(() => game.Go(new ToSettings()));
 
         driver.Tap("City");
@@ -529,6 +549,7 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Save");
         driver.See("Saved!");
 
+        Assert.Equal("Galway", server.World.Managers.Single(manager => !manager.IsComputer).Profile.City);
         driver.WaitUntil(() => game.FindDeep<SettingsView>()!.Profile.City.Value == "Galway");
     }
 

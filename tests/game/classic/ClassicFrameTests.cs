@@ -124,12 +124,13 @@ public sealed class ClassicFrameTests : ClubTests
 
     /// <summary>From manager level 2, there are several kinds of match to choose from.</summary>
     [Fact]
-    public void Match_button_of_the_classic_pages_asks_which_kind_of_match_to_play()
+    public void Match_button_of_the_classic_home_page_asks_which_kind_of_match_to_play()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
         TurnOnClassicPages();
+        Go(new ToHome());
 
-        Driver.Screen.RunGuarded(Game.Frame!.FindMatch);
+        Driver.Tap("Find a match");
 
         Driver.See("Play a match"); // the title of the list of kinds
     }

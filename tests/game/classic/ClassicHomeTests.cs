@@ -59,15 +59,19 @@ public sealed class ClassicHomeTests
         AssertNotScrollable(driver);
     }
 
+    /// <summary>This page shows everything that it can show at once, so it is longer than the screen.</summary>
     [Fact]
     public void Fullest_classic_home_page_can_be_scrolled_to_its_end()
     {
-        const string FirstForumPost = "Who opens the bowling";
+        const string Announcement = "The server rests";
+        const string LastForumPost = "My under-19s have won it!";
         var driver = new ScreenDriver(new Gallery().Pages["classic-home-most"].Build());
-        driver.See("The server rests"); // an announcement
-        driver.See("Talk of the town"); // the heading of the forum's posts, which come last
+        driver.See(Announcement);
+        Assert.False(driver.Shows(LastForumPost));
 
-        driver.ScrollTo(FirstForumPost);
+        driver.ScrollTo(LastForumPost);
+
+        Assert.False(driver.Shows(Announcement));
     }
 
     [Fact]
@@ -98,18 +102,22 @@ public sealed class ClassicHomeTests
         driver.See("Save club");
     }
 
-    /// <summary>While a page asks for some attention, only important news such as a result may cover it.</summary>
-    [Fact]
-    public void Home_page_asks_for_some_attention_shortly_before_a_match_ends()
+    /// <summary>
+    /// While a page asks for some attention, only important news may cover it. The home page does so in the last 30
+    /// seconds of a league match.
+    /// </summary>
+    [Theory]
+    [InlineData(25, Attention.Some)]
+    [InlineData(300, Attention.None)]
+    public void Home_page_asks_for_some_attention_shortly_before_a_match_ends(int secondsLeft, Attention attention)
     {
-        const int SecondsLeft = 25;
         var home = SampleClassic.DuringMatch;
-        home.Slides[0].MatchData.TimeLeft = SecondsLeft;
+        home.Slides[0].MatchData.TimeLeft = secondsLeft;
         var page = CreatePage(home);
 
         new ScreenDriver(page).See("Live now");
 
-        Assert.Equal(Attention.Some, page.Game.Page!.Attention);
+        Assert.Equal(attention, page.Game.Page!.Attention);
     }
 
     /// <summary>Opens the home page of club 1 while it plays a match at the ground of club 9.</summary>
@@ -241,8 +249,9 @@ public sealed class ClassicHomeTests
         return home;
     }
 
+    /// <summary>A new offer is only marked as news if the manager has already closed the popup with the offers.</summary>
     [Fact]
-    public void New_offer_is_marked_but_does_not_pop_up_after_the_manager_has_closed_the_offers()
+    public void Closed_offers_do_not_pop_up_again_for_a_new_offer()
     {
         var home = CreateHomeWithOfferPopup();
         var page = CreatePage(home);
@@ -250,9 +259,9 @@ public sealed class ClassicHomeTests
 
         home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
         Refresh(driver, page);
-
         driver.WaitUntil(() => FindHome(driver).Offer.HasNews);
-        driver.Wait(3);
+
+        driver.Wait(3); // longer than a popup takes to open
         Assert.False(driver.Shows("Today's offers"));
     }
 
@@ -363,14 +372,12 @@ public sealed class ClassicHomeTests
         }
     }
 
+    /// <summary>The home page shows one match at a time. Here, the manager has turned to the last of three.</summary>
     [Fact]
     public void Home_page_turns_to_a_match_that_begins()
     {
         var home = CreateHomeWithThreeMatches();
-        var page = CreatePage(home);
-        var driver = new ScreenDriver(page);
-        var matches = WaitForMatches(driver);
-        matches.GoTo(2);
+        var (page, driver, matches) = OpenLastMatch(home);
 
         home.Slides[0].MatchData.Status = MatchStatus.Live;
         Refresh(driver, page);
@@ -378,17 +385,27 @@ public sealed class ClassicHomeTests
         driver.WaitUntil(() => matches.SelectedIndex == 0);
     }
 
-    /// <summary>The home page shows one match at a time, and turns to a match only when it begins.</summary>
+    /// <summary>Opens the home page, and turns to the last of its three matches.</summary>
+    static (GamePage Page, ScreenDriver Driver, Pager Matches) OpenLastMatch(
+        DashboardData home,
+        [CallerMemberName] string test = ""
+    )
+    {
+        var page = CreatePage(home);
+        var driver = new ScreenDriver(page, test);
+        var matches = WaitForMatches(driver);
+        matches.GoTo(2);
+        return (page, driver, matches);
+    }
+
+    /// <summary>The home page shows one match at a time. Here, the manager has turned to the last of three.</summary>
     [Fact]
-    public void Manager_can_look_at_another_match_while_the_score_of_a_live_match_changes()
+    public void Home_page_does_not_turn_to_a_live_match_when_its_score_changes()
     {
         var home = CreateHomeWithThreeMatches();
         var liveMatch = home.Slides[0].MatchData;
         liveMatch.Status = MatchStatus.Live;
-        var page = CreatePage(home);
-        var driver = new ScreenDriver(page);
-        var matches = WaitForMatches(driver);
-        matches.GoTo(2);
+        var (page, driver, matches) = OpenLastMatch(home);
 
         liveMatch.HomeTeamScore = "12/0";
         Refresh(driver, page);

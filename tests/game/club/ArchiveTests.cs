@@ -58,13 +58,13 @@ public class ArchiveTests
     [Fact]
     public void Player_can_be_chosen_again_after_the_matches_failed_to_load()
     {
-        areMatchesAvailable = false;
+        areMatchesAvailable = false; // the server answers with an error message
         var driver = new ScreenDriver(CreatePage());
         driver.See(Refusal);
-        var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
+        var playerField = driver.Screen.FindDeep<ArchiveView>()!.Player;
 
         areMatchesAvailable = true;
-        driver.Tap(player);
+        driver.Tap(playerField);
         driver.Tap("Ann Ray");
 
         driver.See("15 matches in the league");
@@ -75,15 +75,15 @@ public class ArchiveTests
     {
         var driver = new ScreenDriver(CreatePage());
         driver.See("15 matches in the league");
-        var player = driver.Screen.FindDeep<ArchiveView>()!.Player;
-        Assert.Equal("Ann Ray", GetSelection(player));
+        var playerField = driver.Screen.FindDeep<ArchiveView>()!.Player;
+        Assert.Equal("Ann Ray", GetSelection(playerField));
 
         areMatchesAvailable = false; // the server answers with an error message
-        driver.Tap(player);
+        driver.Tap(playerField);
         driver.Tap("Bob Fox");
         driver.See(Refusal);
 
-        Assert.Equal("Ann Ray", GetSelection(player));
+        Assert.Equal("Ann Ray", GetSelection(playerField));
     }
 
     static string GetSelection(DropdownField field) => field.Options[field.SelectedIndex];

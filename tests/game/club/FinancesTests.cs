@@ -112,25 +112,45 @@ public sealed class FinancesTests : ClubTests
     }
 
     [Fact]
-    public void Salaries_row_opens_the_squad_which_can_be_sorted_by_salary()
+    public void Salaries_row_opens_the_squad()
     {
-        JoinLeague();
-        int highestSalary = World.PlayersOf(OwnClub).Max(Ratings.Salary);
+        JoinLeague(); // clubs pay no salaries before
         Go(new ToFinances());
 
         Driver.Tap("Salaries and upkeep");
-        Driver.See("Set line-up");
-        Driver.Tap("Sort");
-        Driver.Tap("Salary");
 
-        Driver.See(Format.Money(highestSalary)); // of the first player in the list
+        Driver.WaitUntil(() => Game.Page!.Route is ToSquad);
     }
 
-    void ReceiveGifts(int count) =>
+    [Fact]
+    public void Squad_can_be_sorted_by_salary()
+    {
+        string highestSalary = Format.Money(World.PlayersOf(OwnClub).Max(Ratings.Salary));
+        Go(new ToSquad());
+        SortSquad("Youngest");
+        Driver.WaitUntil(() => !ReadFirstPlayer().Contains(highestSalary));
+
+        SortSquad("Salary");
+
+        Driver.WaitUntil(() => ReadFirstPlayer().Contains(highestSalary));
+    }
+
+    void SortSquad(string order)
+    {
+        Driver.See("Set line-up");
+        Driver.Tap(Game.FindDeep<SquadView>()!.SortButton);
+        Driver.Tap(order);
+    }
+
+    /// <summary>The texts on the card of the first player in the squad.</summary>
+    IReadOnlyList<string> ReadFirstPlayer() => ScreenText.ReadAll(Driver.Screen, Game.FindDeep<SquadCard>()!);
+
+    /// <summary>Receives a payment for each gift.</summary>
+    void ReceiveGifts(params IEnumerable<string> gifts) =>
         ChangeWorld(() =>
         {
-            for (int i = 0; i < count; i++)
-                World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "Another gift");
+            foreach (string gift in gifts)
+                World.Bank.Pay(OwnClub, 100, MoneyKind.Others, gift);
         });
 
     /// <summary>Opens the list of payments, and scrolls to the end of the 20 that it has loaded.</summary>
@@ -138,7 +158,6 @@ public sealed class FinancesTests : ClubTests
     {
         Go(new ToFinances());
         Driver.Tap("All payments");
-        Driver.See("Another gift");
         Driver.ScrollTo("Show more");
     }
 
@@ -146,18 +165,16 @@ public sealed class FinancesTests : ClubTests
     [Fact]
     public void No_payment_is_listed_twice_if_another_arrives_while_the_list_is_open()
     {
-        ChangeWorld(() => World.Bank.Pay(OwnClub, 100, MoneyKind.Others, "The first gift"));
-        ReceiveGifts(20);
+        ReceiveGifts(["The first gift", .. Enumerable.Range(2, 20).Select(number => $"Gift {number}")]);
         OpenLatestPayments();
 
-        ReceiveGifts(1);
+        ReceiveGifts("A late gift");
         Driver.Tap("Show more");
         Driver.ScrollTo("The first gift");
         Driver.DontSee("Show more");
 
-        var payments = Game.FindDeep<FinanceLogView>()!.Payments.Items;
+        var payments = Game.FindDeep<FinanceLogView>()!.Payments.Items.Select(payment => payment.Description).ToList();
         Assert.True(payments.Count > 20);
-        // every gift raises the balance, so only the same payment could have the same balance
-        Assert.Distinct(payments.Select(payment => payment.BalanceAfter));
+        Assert.Distinct(payments);
     }
 }

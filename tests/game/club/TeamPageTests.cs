@@ -18,28 +18,33 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
-    public void Rivals_are_hidden_below_manager_level_9()
+    public void Rivals_are_hidden_at_manager_level_8()
     {
-        JoinLeague();
+        ReachManagerLevel(8);
         OpenClub(OwnClub.Id);
 
         Driver.Tap("Rivals");
 
-        Driver.See($"Rivals unlock at manager level {LevelOfRivals}.");
+        Driver.See("Rivals unlock at manager level 9.");
     }
 
     [Fact]
     public void Rivals_are_shown_at_manager_level_9()
     {
-        JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Manager.ManagerLevel == LevelOfRivals);
+        ReachManagerLevel(9);
         OpenClub(OwnClub.Id);
 
         Driver.Tap("Rivals");
 
         Driver.See("Clubs become rivals when they play each other often.");
+    }
+
+    void ReachManagerLevel(int level)
+    {
+        JoinLeague();
+        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Manager.ManagerLevel == level);
     }
 
     /// <summary>Opens the club of a manager whom the player's manager has blocked, and returns that manager.</summary>
@@ -94,56 +99,70 @@ public sealed class TeamPageTests : ClubTests
     }
 
     /// <summary>
-    /// Adds last season's matches between a club and the manager's, who have played each other often.
+    /// Adds matches against a rival, by their results for the manager's club. All were played last season.
     /// </summary>
-    /// <param name="winsOfRival">The matches that the other club has won. It has lost four.</param>
-    void AddMeetings(Club rival, int winsOfRival) =>
+    void AddMatches(Club rival, int won, int lost) =>
         ChangeWorld(() =>
             World.PastMeetings.Add(
-                // the club with the lower ID comes first
+                // the club with the lower ID comes first, and the tally is its own
                 new()
                 {
                     ClubId = rival.Id,
                     OtherId = OwnClub.Id,
                     Season = 1,
-                    Tally = new() { Wins = winsOfRival, Losses = 4 },
+                    Tally = new() { Wins = lost, Losses = won },
                 }
             )
         );
 
     /// <summary>Unlocks the list of the club's rivals, and opens it.</summary>
-    List<RivalRow> OpenRivals()
+    ClubRivals OpenRivals()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
         OpenClub(OwnClub.Id);
         Driver.Tap("Rivals");
         Driver.See("Always beaten");
-        return [.. Game.FindDeep<ClubRivals>()!.Rows];
+        return Game.FindDeep<ClubRivals>()!;
     }
 
-    /// <summary>Below the most frequent opponents, the list repeats those whom the club has always beaten.</summary>
+    /// <summary>The names of the rivals, in the order of the list.</summary>
+    List<string> ReadRivals() => [.. OpenRivals().Rows.Select(row => row.Rival.RivalTeam.Name)];
+
     [Fact]
-    public void Rivals_are_listed_by_the_number_of_matches_and_then_by_those_always_beaten()
+    public void Rival_with_the_most_matches_against_the_club_is_listed_first()
     {
-        var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
-        AddMeetings(alwaysBeaten, winsOfRival: 0);
-        AddMeetings(beatenExceptOnce, winsOfRival: 1);
+        var (rival, greatestRival) = (World.Clubs[1], World.Clubs[2]);
+        AddMatches(rival, won: 4, lost: 1);
+        AddMatches(greatestRival, won: 4, lost: 2);
 
-        var rivals = OpenRivals().Select(row => row.Rival.RivalTeam.Id);
+        var rivals = ReadRivals();
 
-        Assert.Equal([beatenExceptOnce.Id, alwaysBeaten.Id, alwaysBeaten.Id], rivals);
+        Assert.Equal([greatestRival.Name, rival.Name], rivals);
+    }
+
+    /// <summary>Below all rivals, the page has a second list for those who have never won a match.</summary>
+    [Fact]
+    public void Rival_who_has_always_been_beaten_is_listed_once_more()
+    {
+        var (rival, alwaysBeaten) = (World.Clubs[1], World.Clubs[2]);
+        AddMatches(rival, won: 4, lost: 1);
+        AddMatches(alwaysBeaten, won: 4, lost: 0);
+
+        var rivals = ReadRivals();
+
+        Assert.Equal([rival.Name, alwaysBeaten.Name, alwaysBeaten.Name], rivals);
     }
 
     [Fact]
     public void Wins_and_losses_are_compared_only_with_rivals_who_have_won_a_match()
     {
-        var (alwaysBeaten, beatenExceptOnce) = (World.Clubs[1], World.Clubs[2]);
-        AddMeetings(alwaysBeaten, winsOfRival: 0);
-        AddMeetings(beatenExceptOnce, winsOfRival: 1);
+        var (rival, alwaysBeaten) = (World.Clubs[1], World.Clubs[2]);
+        AddMatches(rival, won: 4, lost: 1);
+        AddMatches(alwaysBeaten, won: 4, lost: 0);
 
-        var comparedRivals = OpenRivals().Where(row => row.FindDeep<ShareBar>() != null);
+        var comparedRivals = OpenRivals().Rows.Where(row => row.FindDeep<ShareBar>() != null);
 
-        Assert.Equal(beatenExceptOnce.Id, Assert.Single(comparedRivals).Rival.RivalTeam.Id);
+        Assert.Equal(rival.Id, Assert.Single(comparedRivals).Rival.RivalTeam.Id);
     }
 
     /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>

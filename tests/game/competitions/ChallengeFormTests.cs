@@ -22,20 +22,26 @@ public class ChallengeFormTests
         );
     }
 
-    [Fact]
-    public void Challenge_form_keeps_the_chosen_pitch_while_the_kind_of_match_changes()
+    [Theory]
+    [InlineData(ChallengeKind.Blitz)]
+    [InlineData(ChallengeKind.Friendly)]
+    public void Challenge_form_keeps_the_chosen_pitch_when_the_kind_of_match_changes(ChallengeKind kind)
     {
         var driver = OpenForm(new ToChallenge(SampleChallenges.Offer.RivalTeamId, "Challenge"));
         driver.Tap("Green");
 
-        var form = driver.Screen.FindDeep<ChallengeView>()!;
-        foreach (var kind in new[] { ChallengeKind.Blitz, ChallengeKind.Friendly, ChallengeKind.Exhibition })
-        {
-            driver.Tap(form.Kinds.Children[(int)kind]);
-            driver.Settle();
-        }
+        SelectKind(driver, kind);
+        SelectKind(driver, ChallengeKind.Exhibition); // the kind for which the pitch was chosen
 
-        Assert.Equal("Green pitch", form.Pitch.PitchName);
+        Assert.Equal("Green pitch", driver.Screen.FindDeep<ChallengeView>()!.Pitch.PitchName);
+    }
+
+    static void SelectKind(ScreenDriver driver, ChallengeKind kind)
+    {
+        var form = driver.Screen.FindDeep<ChallengeView>()!;
+        driver.Tap(form.Kinds.Children[(int)kind]);
+        driver.Settle();
+        Assert.Equal(kind, form.Kind);
     }
 
     /// <summary>

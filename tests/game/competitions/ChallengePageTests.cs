@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 using Vantrel.Server;
 
 namespace Vantrel.Game.Tests;
@@ -437,9 +438,12 @@ public sealed class ChallengePageTests : ClubTests
 
     void SelectStartTime(long startsAt)
     {
-        string name = Game.DescribeTime(World.Clock.UnixOf(startsAt)).Text;
+        string name = DescribeTime(startsAt);
         Driver.Tap(Game.FindDeep<Toggle>(time => time.Name == name)!);
     }
+
+    /// <summary>Describes a time of the world as the game shows it.</summary>
+    string DescribeTime(long time) => Game.DescribeTime(World.Clock.UnixOf(time)).Text;
 
     /// <summary>No two matches of a series can begin at the same time.</summary>
     [Fact]
@@ -448,16 +452,16 @@ public sealed class ChallengePageTests : ClubTests
         JoinLeague();
         var rival = FindWillingClub();
         var times = World.FreeTimeSlots.Find(OwnClub, rival, ClubRules.MatchesPerSeries);
-        long timeOfThirdMatch = times[2];
         OpenSeriesForm(rival);
 
-        SelectMatchOfSeries(number: 2);
+        SelectMatchOfSeries(number: 1);
         Driver.Tap("Crumbling"); // a pitch by which the match can be recognised
-        SelectStartTime(timeOfThirdMatch);
+        SelectStartTime(times[^1]);
         var matches = SendSeriesRequest(rival).Matches;
 
-        Assert.Equal(timeOfThirdMatch, matches.Single(match => match.PitchId == Pitches.Crumbling).StartsAt);
-        Assert.Equal(times, matches.Select(match => match.StartsAt));
+        var firstMatch = matches.Single(match => match.PitchId == Pitches.Crumbling);
+        Assert.Equal(times[^1], firstMatch.StartsAt);
+        Assert.Equal(times, matches.Select(match => match.StartsAt)); // each time is still used once
     }
 
     /// <summary>Only one request at a time can be open between two managers.</summary>
@@ -484,7 +488,9 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap(Series);
     }
 
-    /// <summary>The matches of the qualifiers follow each other so closely that no others fit between them.</summary>
+    /// <summary>
+    /// New clubs play in the qualifiers, whose matches follow each other so closely that no series fits between them.
+    /// </summary>
     [Fact]
     public void Team_page_says_when_a_series_can_begin_after_the_qualifiers()
     {
@@ -493,15 +499,18 @@ public sealed class ChallengePageTests : ClubTests
 
         ChallengeToSeries(rival);
 
+        string firstTime = DescribeTime(FindFirstSeriesTime(rival));
         Driver.See("You can start a series once the qualifiers are over");
-        Driver.See($"at {Game.DescribeTime(World.Clock.UnixOf(FindFirstSeriesTime(rival))).Text}.");
+        Driver.See($"at {firstTime}.");
     }
 
+    /// <summary>New clubs play 14 rounds of qualifiers, and have no time for a series of matches until then.</summary>
     [Fact]
-    public void Series_cannot_begin_before_the_last_of_the_14_rounds_of_the_qualifiers()
+    public void Series_of_matches_cannot_begin_before_the_last_round_of_the_qualifiers()
     {
+        const int LastRound = 13; // counted from 0
         JoinLeague();
-        long startOfLastRound = World.Leagues[OwnClub.LeagueId].StartOf(round: 13); // counted from 0
+        long startOfLastRound = World.Leagues[OwnClub.LeagueId].StartOf(LastRound);
 
         long firstTime = FindFirstSeriesTime(FindWillingClub());
 
@@ -509,6 +518,10 @@ public sealed class ChallengePageTests : ClubTests
     }
 
     long FindFirstSeriesTime(Club rival) => World.FreeTimeSlots.Find(OwnClub, rival, count: 1)[0];
+
+    /// <summary>Unlike a series, a single match can be played between those of the qualifiers.</summary>
+    long FindFirstMatchTime(Club rival) =>
+        World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0];
 
     /// <summary>The next league may have a match at the start of a day.</summary>
     [Fact]
@@ -522,6 +535,7 @@ public sealed class ChallengePageTests : ClubTests
         Assert.DoesNotContain(times, time => time % WorldClock.Day == 0);
     }
 
+    /// <summary>The form offers several start times, and replaces one that passes while the form is open.</summary>
     [Fact]
     public void Challenge_can_still_be_sent_when_the_first_start_time_has_passed()
     {
@@ -530,8 +544,7 @@ public sealed class ChallengePageTests : ClubTests
         var rival = FindWillingClub();
         Go(new ToChallenge(rival.Id, "Challenge"));
 
-        // single matches can be played between those of the qualifiers
-        LetFirstStartTimePass(World.FreeTimeSlots.Find(OwnClub, rival, count: 1, besideQualifiers: true)[0]);
+        LetFirstStartTimePass(FindFirstMatchTime(rival));
         Driver.Tap(FirstStartTime!);
         Driver.Tap("Send challenge");
 
@@ -646,20 +659,17 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Send proposal"); // the button's text for friendlies
     }
 
-    /// <summary>
-    /// Since instant matches against a higher club aren't allowed, the form opens for a friendly instead. The manager
-    /// then asks for an instant match again.
-    /// </summary>
+    /// <summary>Clubs of a higher division can be asked for friendlies, but not for instant matches.</summary>
     [Fact]
     public void Challenge_form_sends_only_friendlies_to_a_higher_club()
     {
         JoinLeague();
         Go(new ToChallenge(FindHigherClub().Id, "Instant"));
-        Driver.WaitUntil(() => ChallengeForm is { SendButton.Enabled: true });
+        Driver.WaitUntil(() => ChallengeForm is { Kind: ChallengeKind.Friendly, SendButton.Enabled: true });
 
         Driver.Tap("Instant");
-        Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
+        Driver.See("You are not allowed to challenge higher-division teams.");
 
         Driver.Tap("Friendly");
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
@@ -800,20 +810,29 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See(TiredPlayers);
     }
 
-    /// <summary>The players have already played as many blitz matches as they can in a day.</summary>
+    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Blitz_that_cannot_begin_closes_by_itself()
     {
         JoinLeague();
         SetGlintcoins(50);
         var rival = FindWillingClub();
-        PlayBlitzesEarlierToday(ClubRules.BlitzesPerDay, rival);
+        PlayBlitzesEarlierToday(10, rival);
+        int glintcoins = Manager.Glintcoins;
 
+        OpenBlitz(rival);
+
+        Driver.WaitUntil(() => BlitzResults == null);
+        Assert.Equal(glintcoins, Manager.Glintcoins);
+        Assert.Equal(10, World.MatchesOf(OwnClub.Id).Count(match => match.Kind == BlitzMatches.Kind));
+    }
+
+    /// <summary>Opens the page on which a blitz of one match is played, without the form that leads there.</summary>
+    void OpenBlitz(Club rival)
+    {
         var blitz = new ToBlitz(rival.Id, rival.Name, TeamLogo: "", Matches: 1, QuickMatches.BlitzFee);
         Driver.Screen.RunGuarded(() => Game.OpenPopup(blitz));
-
         Driver.WaitUntil(() => BlitzResults != null);
-        Driver.WaitUntil(() => BlitzResults == null);
     }
 
     [Fact]
@@ -843,7 +862,17 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Press(Key.Escape); // closes the form in which the blitz was set up
 
         var match = Assert.Single(World.MatchesOf(OwnClub.Id), match => match.Kind == BlitzMatches.Kind);
-        Driver.See($"{match.ScoreOf(OwnClub.Id).Runs}");
-        Driver.See($"{match.ScoreOf(rival.Id).Runs}");
+        var runs = (match.ScoreOf(OwnClub.Id).Runs, match.ScoreOf(rival.Id).Runs);
+        Driver.WaitUntil(() => ReadComparedRuns() == runs);
+    }
+
+    /// <summary>The two numbers that the page of another club shows on either side of "Runs".</summary>
+    (int Own, int Theirs) ReadComparedRuns()
+    {
+        var comparisons = Game.FindDeep<ClubOverview>()!.DescendantsAndSelf().OfType<ShareBar>();
+        var runs = comparisons
+            .Select(bar => ScreenText.ReadAll(Driver.Screen, bar))
+            .Single(texts => texts[2] == "Runs");
+        return (int.Parse(runs[0]), int.Parse(runs[1]));
     }
 }

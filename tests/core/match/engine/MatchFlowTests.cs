@@ -39,9 +39,8 @@ public class MatchFlowTests
     {
         var match = PlayMatch(managerBatsFirst: true, usualPlan, () => runsOfFirst, () => runsOfSecond);
 
-        var ending = Scorecards.AssertAddUp(match);
-
-        Assert.Equal(expectedEnding, ending);
+        Assert.Equal(expectedEnding, Scorecards.GetEnding(match));
+        Scorecards.AssertAddUp(match);
     }
 
     [Fact]
@@ -57,12 +56,20 @@ public class MatchFlowTests
     {
         const int PlannedTwice = 101;
         const int BestBowler = 105;
-        int[] plan = [PlannedTwice, PlannedTwice, 102, 103, BestBowler];
+        var match = TestMatch.Create(PlannedTwice, PlannedTwice, 102, 103, BestBowler);
+        match.GetPlayer(BestBowler)!.BowlingStars = 10;
 
-        var match = PlayMatch(managerBatsFirst: true, plan, decideBall: () => 1, decideReply: () => 1);
+        var bowlers = PlayInningsOfManager(match);
 
-        var bowlers = match.FirstInnings.Overs.ConvertAll(over => over.BowlerId);
         Assert.Equal([PlannedTwice, BestBowler], bowlers[..2]);
+    }
+
+    /// <summary>Plays the innings in which the opponent bowls, and returns the bowler of each over.</summary>
+    static List<int> PlayInningsOfManager(Match match)
+    {
+        match.StartFirstInnings(isHomeTeamBattingFirst: true);
+        PlayInnings(match, decideBall: () => 1);
+        return match.FirstInnings.Overs.ConvertAll(over => over.BowlerId);
     }
 
     static void PlayInnings(Match match, Func<int> decideBall)

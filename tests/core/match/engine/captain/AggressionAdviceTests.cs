@@ -31,13 +31,19 @@ public class AggressionAdviceTests
     public void Bowlers_are_advised_to_attack_if_more_wickets_win_a_star(int wicketsForStar, int wicketsTaken)
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wicketsTaken);
-        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
 
-        var aim = new StarAim { MinWicketsTaken = wicketsForStar };
+        var (adviceWithoutAim, advice) = CompareAdvice(match, new() { MinWicketsTaken = wicketsForStar });
+
+        Assert.Equal(Aggression.Defensive, adviceWithoutAim);
+        Assert.Equal(Aggression.Aggressive, advice);
+    }
+
+    /// <summary>The advice before and after the match gets an aim that wins a star.</summary>
+    static (int WithoutAim, int WithAim) CompareAdvice(Match match, StarAim aim)
+    {
+        int adviceWithoutAim = AggressionAdvice.For(match);
         match.StarAims = [aim];
-
-        Assert.Equal(Aggression.Aggressive, AggressionAdvice.For(match));
-        Assert.Equal(aim, match.OpenStarAim);
+        return (adviceWithoutAim, AggressionAdvice.For(match));
     }
 
     /// <summary>In the world tour, managers earn a star for an aim such as conceding at most 30 runs.</summary>
@@ -45,27 +51,60 @@ public class AggressionAdviceTests
     public void Bowlers_are_advised_to_save_runs_if_that_wins_a_star()
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1, runsSoFar: 20);
-        Assert.Equal(Aggression.Aggressive, AggressionAdvice.For(match));
 
-        var aim = new StarAim { MaxRunsConceded = 30 };
-        match.StarAims = [aim];
+        var (adviceWithoutAim, advice) = CompareAdvice(match, new() { MaxRunsConceded = 30 });
 
-        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
-        Assert.Equal(aim, match.OpenStarAim);
+        Assert.Equal(Aggression.Aggressive, adviceWithoutAim);
+        Assert.Equal(Aggression.Defensive, advice);
     }
 
     /// <summary>In the world tour, managers earn a star for an aim such as losing at most one wicket.</summary>
     [Fact]
     public void Batsmen_are_advised_to_take_no_risk_if_another_wicket_costs_a_star()
     {
-        const int WicketsLost = 1;
-        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, WicketsLost);
-        Assert.Equal(Aggression.UltraAggressive, AggressionAdvice.For(match));
+        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1);
 
-        var aim = new StarAim { MaxWicketsLost = WicketsLost };
+        var (adviceWithoutAim, advice) = CompareAdvice(match, new() { MaxWicketsLost = 1 });
+
+        Assert.Equal(Aggression.UltraAggressive, adviceWithoutAim);
+        Assert.Equal(Aggression.Defensive, advice);
+    }
+
+    /// <summary>An aim is open while the manager can still reach it.</summary>
+    [Theory]
+    [InlineData(5, 4)]
+    [InlineData(3, 1)]
+    public void Aim_for_wickets_is_open_until_enough_are_taken(int wicketsForStar, int wicketsTaken)
+    {
+        var match = CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wicketsTaken);
+        var aim = new StarAim { MinWicketsTaken = wicketsForStar };
+
         match.StarAims = [aim];
 
-        Assert.Equal(Aggression.Defensive, AggressionAdvice.For(match));
+        Assert.Equal(aim, match.OpenStarAim);
+    }
+
+    /// <summary>An aim is open while the manager can still reach it.</summary>
+    [Fact]
+    public void Aim_to_concede_few_runs_is_open_until_the_opponent_has_scored_more()
+    {
+        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1, runsSoFar: 20);
+        var aim = new StarAim { MaxRunsConceded = 30 };
+
+        match.StarAims = [aim];
+
+        Assert.Equal(aim, match.OpenStarAim);
+    }
+
+    /// <summary>An aim is open while the manager can still reach it.</summary>
+    [Fact]
+    public void Aim_to_lose_few_wickets_is_open_until_more_have_fallen()
+    {
+        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1);
+        var aim = new StarAim { MaxWicketsLost = 1 };
+
+        match.StarAims = [aim];
+
         Assert.Equal(aim, match.OpenStarAim);
     }
 
@@ -84,7 +123,7 @@ public class AggressionAdviceTests
         Assert.Null(match.OpenStarAim);
     }
 
-    /// <summary>A star for losing few wickets needs a win, but twelve balls can't bring more than 72 runs.</summary>
+    /// <summary>Twelve balls bring 72 runs at most, so a match that needs 74 is lost, and the star with it.</summary>
     [Fact]
     public void Batsmen_are_not_advised_to_protect_a_star_if_the_match_is_lost()
     {

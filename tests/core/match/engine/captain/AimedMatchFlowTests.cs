@@ -58,19 +58,20 @@ public class AimedMatchFlowTests
     public void Scorecards_of_an_aimed_match_add_up() =>
         Assert.All(PlayedMatches, match => Scorecards.AssertAddUp(match));
 
+    /// <summary>The manager chooses a bowler for each over, and sees against whom he will bowl first.</summary>
     [Fact]
     public void Managers_see_who_faces_the_first_ball_when_they_choose_a_bowler()
     {
-        var overs = PlayedMatches.SelectMany(ListOversOfManager).ToList();
+        var bowlerChoices = PlayedMatches.SelectMany(ListBowlerChoices).ToList();
 
-        Assert.NotEmpty(overs);
-        Assert.All(overs, over => Assert.Equal(over.BatsmanOfFirstBall, over.ShownBatsman));
+        Assert.NotEmpty(bowlerChoices);
+        Assert.All(bowlerChoices, choice => Assert.Equal(choice.BatsmanOfFirstBall, choice.ShownBatsman));
     }
 
     /// <summary>
     /// The batsman whom the manager sees before each over that the side bowls, and the one who faces its first ball.
     /// </summary>
-    static IEnumerable<(int ShownBatsman, int BatsmanOfFirstBall)> ListOversOfManager(Match match)
+    static IEnumerable<(int ShownBatsman, int BatsmanOfFirstBall)> ListBowlerChoices(Match match)
     {
         int inningsOfOpponent = match.AwayInnings().Number;
         var steps = match.Events.FindAll(step => step.InningsNumber == inningsOfOpponent);
@@ -110,8 +111,8 @@ public class AimedMatchFlowTests
     {
         var match = PlayMatch(EventKind.ChooseShot, new Shot(Sector: 0, TakesPowerplay: true).ToAnswer());
 
-        // overs are counted from 0 here
-        Assert.Equal("0", match.HomeInnings().FirstPowerplayOver);
+        int firstPowerplayOver = int.Parse(match.HomeInnings().FirstPowerplayOver);
+        Assert.Equal(0, firstPowerplayOver); // counted from 0
     }
 
     /// <summary>An over has six balls. The pitch is divided into nine cells, from 0 to 8.</summary>
@@ -134,12 +135,15 @@ public class AimedMatchFlowTests
         const int Fielder = 3;
         const int OtherFielder = 5;
         var field = new Dictionary<int, int> { [Fielder] = 26, [OtherFielder] = 1 };
-        var plan = new OverPlan(Bowler, Cells: [0, 0, 0, 0, 0, 0]) { Field = field };
 
-        var match = PlayMatch(EventKind.ChooseBowler, plan.ToAnswer());
+        var match = PlayMatch(EventKind.ChooseBowler, ChooseField(Bowler, field));
 
         Assert.Equal(field, FindBowler(match, Bowler).FieldPositions);
     }
+
+    /// <summary>The manager's answer before an over. All its balls are aimed at the same cell of the pitch.</summary>
+    static NamedValues ChooseField(int bowler, Dictionary<int, int> field) =>
+        new OverPlan(bowler, Cells: [0, 0, 0, 0, 0, 0]) { Field = field }.ToAnswer();
 
     static MatchBowlingRecord FindBowler(Match match, int id) =>
         match.AwayInnings().BowlingScoreCard.Single(record => record.PlayerId == id);
@@ -198,20 +202,16 @@ public class AimedMatchFlowTests
                 overs.Add((innings.IsPowerplay, [.. field.Values.Order()]));
             }
             bool isFirstOver = innings.TotalBalls == 0;
-            return step.EventType == EventKind.ChooseBowler && isFirstOver ? ChooseField() : null;
+            return step.EventType == EventKind.ChooseBowler && isFirstOver ? ChooseFieldForFirstOver() : null;
         });
         return overs;
 
-        NamedValues ChooseField()
+        NamedValues ChooseFieldForFirstOver()
         {
             // the first two players are the wicket-keeper and the bowler
             int bowler = match.SelectedPlayerIds[2];
             var fielders = match.SelectedPlayerIds.Skip(2);
-            var plan = new OverPlan(bowler, Cells: [0, 0, 0, 0, 0, 0])
-            {
-                Field = fielders.Zip(positions).ToDictionary(),
-            };
-            return plan.ToAnswer();
+            return ChooseField(bowler, fielders.Zip(positions).ToDictionary());
         }
     }
 }

@@ -71,29 +71,34 @@ public class ChaseMatchFlowTests
         Assert.Equal(20 * Match.BallsPerOver, opponentsInnings.TotalBalls);
     }
 
-    const int BallsOfFirstMatchWithoutTaps = 54;
-
     /// <summary>
-    /// Managers can hit some balls themselves by tapping at the right moment, but don't have to. The match always has
-    /// the same seed here, so its wickets and balls are known.
+    /// Managers can hit some balls themselves by tapping at the right moment, but don't have to.
     /// </summary>
     [Fact]
     public void Manager_wins_the_first_match_even_without_tapping()
     {
         var match = Play(CreateFirstMatch(), withoutTap);
-
         Assert.Equal(TestMatch.ManagersTeam, match.WinnerTeamId);
+    }
+
+    /// <summary>The manager's innings is scripted, too, apart from the balls that the manager hits.</summary>
+    [Fact]
+    public void First_match_is_won_after_nine_overs_for_one_wicket_without_tapping()
+    {
+        var match = Play(CreateFirstMatch(), withoutTap);
+
+        Assert.Equal(9 * Match.BallsPerOver, match.SecondInnings.TotalBalls);
         Assert.Equal(1, match.SecondInnings.TotalWickets);
-        Assert.Equal(BallsOfFirstMatchWithoutTaps, match.SecondInnings.TotalBalls);
     }
 
     /// <summary>Managers can hit some balls themselves by tapping at the right moment.</summary>
     [Fact]
     public void Manager_wins_the_first_match_sooner_by_tapping()
     {
-        var match = Play(CreateFirstMatch(), OnTime);
+        var matchWithTaps = Play(CreateFirstMatch(), OnTime);
+        var matchWithoutTaps = Play(CreateFirstMatch(), withoutTap);
 
-        Assert.True(match.SecondInnings.TotalBalls < BallsOfFirstMatchWithoutTaps);
+        Assert.True(matchWithTaps.SecondInnings.TotalBalls < matchWithoutTaps.SecondInnings.TotalBalls);
     }
 
     /// <summary>Managers can hit some balls themselves, or leave the match to the batsmen.</summary>
@@ -120,12 +125,11 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Balls_hit_by_the_manager_bring_more_than_two_runs_on_average()
     {
-        const int EnoughForAnAverage = 6;
-        var match = Play(CreateSecondMatch(seed: 1), OnTime);
+        var matches = Enumerable.Range(1, 20).Select(seed => Play(CreateSecondMatch(seed), OnTime));
 
-        var runsOfManager = match.RunsOfManagerBalls();
+        var runsOfManager = matches.SelectMany(match => match.RunsOfManagerBalls()).ToList();
 
-        Assert.True(runsOfManager.Count >= EnoughForAnAverage);
+        Assert.True(runsOfManager.Count > 100);
         Assert.True(runsOfManager.Average() > 2);
     }
 
@@ -137,7 +141,7 @@ public class ChaseMatchFlowTests
     /// Returns 100 matches of managers who have played one match before. They are kept, because several tests read
     /// them.
     /// </summary>
-    static List<Match> Play100Matches(bool isEasy, float? tap = null)
+    static List<Match> PlaySeeds1To100(bool isEasy, float? tap = null)
     {
         if (!playedMatches.TryGetValue((isEasy, tap), out var matches))
         {
@@ -155,8 +159,8 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Easy_match_is_usually_won_even_without_tapping()
     {
-        int winsWithoutTaps = CountWins(Play100Matches(isEasy: true, withoutTap));
-        int winsWithTaps = CountWins(Play100Matches(isEasy: true, SlightlyEarly));
+        int winsWithoutTaps = CountWins(PlaySeeds1To100(isEasy: true, tap: withoutTap));
+        int winsWithTaps = CountWins(PlaySeeds1To100(isEasy: true, tap: SlightlyEarly));
 
         Assert.InRange(winsWithoutTaps, 70, 95);
         Assert.InRange(winsWithTaps, 98, 100);
@@ -168,8 +172,8 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Usual_match_is_won_by_tapping()
     {
-        int winsWithoutTaps = CountWins(Play100Matches(isEasy: false, withoutTap));
-        int winsWithTaps = CountWins(Play100Matches(isEasy: false, SlightlyEarly));
+        int winsWithoutTaps = CountWins(PlaySeeds1To100(isEasy: false, tap: withoutTap));
+        int winsWithTaps = CountWins(PlaySeeds1To100(isEasy: false, tap: SlightlyEarly));
 
         Assert.InRange(winsWithoutTaps, 15, 50); // hard, but not hopeless
         Assert.InRange(winsWithTaps, 75, 100);
@@ -181,7 +185,7 @@ public class ChaseMatchFlowTests
     [InlineData(false, 140)]
     public void Manager_chases_fewer_runs_in_an_easy_match(bool isEasy, double usualRunsOfOpponent)
     {
-        double runsOfOpponent = Play100Matches(isEasy).Average(match => match.FirstInnings.TotalRuns);
+        double runsOfOpponent = PlaySeeds1To100(isEasy).Average(match => match.FirstInnings.TotalRuns);
         Assert.Equal(usualRunsOfOpponent, runsOfOpponent, tolerance: 10);
     }
 
@@ -189,7 +193,7 @@ public class ChaseMatchFlowTests
     [Fact]
     public void Managers_bowlers_take_wickets_in_every_match()
     {
-        Match[] matches = [.. Play100Matches(isEasy: true), .. Play100Matches(isEasy: false)];
+        Match[] matches = [.. PlaySeeds1To100(isEasy: true), .. PlaySeeds1To100(isEasy: false)];
 
         Assert.All(matches, match => Assert.InRange(match.FirstInnings.TotalWickets, 1, 10));
     }
@@ -243,17 +247,23 @@ public class ChaseMatchFlowTests
                 }),
         ];
 
-    /// <summary>Of the balls that managers hit on time, more than half should be fours, and a quarter sixes.</summary>
-    [Fact]
-    public void Well_timed_hits_are_mostly_fours()
+    /// <summary>A batsman hits as far as his luck allows, which here ranges from none to full.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void More_than_half_of_the_well_timed_hits_are_fours(float starLead)
     {
-        int[] goodBatsman = Hit100Balls(starLead: 4, OnTime);
-        int[] averageBatsman = Hit100Balls(starLead: 0, OnTime);
+        int[] runsOfHits = Hit100Balls(starLead, OnTime);
+        Assert.InRange(runsOfHits.Count(runs => runs == 4), 50, 65);
+    }
 
-        Assert.InRange(goodBatsman.Count(runs => runs == 4), 50, 65);
-        Assert.InRange(goodBatsman.Count(runs => runs == 6), 20, 35);
-        Assert.InRange(goodBatsman.Count(runs => runs < 4), 5, 20);
-        Assert.InRange(averageBatsman.Count(runs => runs == 4), 50, 65);
+    [Fact]
+    public void Good_batsman_hits_a_quarter_of_the_well_timed_balls_for_six()
+    {
+        int[] runsOfHits = Hit100Balls(starLead: 4, OnTime);
+
+        Assert.InRange(runsOfHits.Count(runs => runs == 6), 20, 35);
+        Assert.InRange(runsOfHits.Count(runs => runs < 4), 5, 20);
     }
 
     /// <summary>A good batsman has four stars more than the bowler, and a weak one four stars fewer.</summary>

@@ -101,16 +101,25 @@ public class FiveOverMatchFlowTests
     public void Answer_to_another_event_than_the_pending_one_is_ignored(int distanceFromPendingEvent)
     {
         var usualMatch = PlayWithDefaultAnswers();
-        var flow = CreateFlow();
 
+        var match = PlayAnsweringOtherEvents(distanceFromPendingEvent, answerThatChangesTheMatch);
+
+        Assert.Equal(usualMatch.ListEventTypes(), match.ListEventTypes());
+        Assert.Equal(usualMatch.ListBallResults(), match.ListBallResults());
+    }
+
+    /// <summary>
+    /// Plays a match with default answers. Before each of them, another answer is sent to an earlier or later event.
+    /// </summary>
+    static Match PlayAnsweringOtherEvents(int distanceFromPendingEvent, NamedValues answer)
+    {
+        var flow = CreateFlow();
         flow.Play(pendingEvent =>
         {
-            flow.Answer(pendingEvent.Id + distanceFromPendingEvent, answerThatChangesTheMatch);
+            flow.Answer(pendingEvent.Id + distanceFromPendingEvent, answer);
             return defaultAnswer;
         });
-
-        Assert.Equal(usualMatch.ListEventTypes(), flow.Match.ListEventTypes());
-        Assert.Equal(usualMatch.ListBallResults(), flow.Match.ListBallResults());
+        return flow.Match;
     }
 
     /// <summary>The game may send an answer twice.</summary>

@@ -42,8 +42,19 @@ public class SecondInningsOnlyTests
         var steps = replayedMatch.Replay(new() { Given = answers }).ToList();
 
         Assert.Equal(answers.Count, steps.Count);
-        Assert.All(steps, step => Assert.Equal(2, step.InningsNumber));
         Assert.Equal(playedMatch.Match.EncodeToJson(), replayedMatch.Match.EncodeToJson());
+    }
+
+    [Theory, MemberData(nameof(MatchesOfEachKind))]
+    public void Manager_sees_only_events_of_the_second_innings(string matchType, bool managerChases, int seed)
+    {
+        var playedMatch = CreateMatch(matchType, seed, managerChases);
+        var answers = CaptainedMatchTests.PlayRandomly(playedMatch, new Dice((ulong)seed));
+
+        var events = CreateMatch(matchType, seed, managerChases).Replay(new() { Given = answers }).ToList();
+
+        Assert.NotEmpty(events);
+        Assert.All(events, step => Assert.Equal(2, step.InningsNumber));
     }
 
     [Theory, MemberData(nameof(MatchesOfEachKind))]
@@ -57,17 +68,26 @@ public class SecondInningsOnlyTests
         Assert.InRange(captained.Match.FirstInnings.TotalRuns, 5, 150); // usual scores of five overs
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Manager_either_chases_or_defends_the_score_of_the_first_innings(bool managerChases)
+    [Fact]
+    public void Managers_side_bats_in_the_second_innings_if_it_chases_a_score()
+    {
+        var match = JoinMatch(managerChases: true);
+        Assert.Equal(TestMatch.ManagersTeam, match.SecondInnings.BattingTeamId);
+    }
+
+    [Fact]
+    public void Opponent_bats_in_the_second_innings_if_the_manager_defends_a_score()
+    {
+        var match = JoinMatch(managerChases: false);
+        Assert.Equal(TestMatch.Opponent, match.SecondInnings.BattingTeamId);
+    }
+
+    /// <summary>Returns a match at the beginning of its second innings, in which the manager joins it.</summary>
+    static Match JoinMatch(bool managerChases)
     {
         var captained = CreateMatch(NotAimed, seed: 1, managerChases);
-
         captained.TakeNextEvent();
-
-        bool isManagerBatting = captained.Match.SecondInnings.IsHomeTeam;
-        Assert.Equal(managerChases, isManagerBatting);
+        return captained.Match;
     }
 
     /// <summary>In some matches, the opponent's innings follows a script.</summary>

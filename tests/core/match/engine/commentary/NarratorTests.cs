@@ -59,11 +59,16 @@ public class NarratorTests
     [InlineData("444444" + "444", "Three in a row!")]
     public void Commentary_counts_fours_in_a_row_off_the_same_bowler(string balls, string comment)
     {
-        var lines = CollectCommentaryAfter(balls);
-
-        var counts = lines.Select(line => Regex.Match(line, @"\w+ in a row!").Value).Where(count => count != "");
-        Assert.Equal([comment], counts.Distinct());
+        var counts = CollectCountsAfter(balls);
+        Assert.Equal([comment], counts);
     }
+
+    /// <summary>The different counts in the commentary on the last of these balls, such as "Three in a row!".</summary>
+    static IEnumerable<string> CollectCountsAfter(string balls) =>
+        CollectCommentaryAfter(balls)
+            .Select(line => Regex.Match(line, @"\w+ in a row!").Value)
+            .Where(count => count != "")
+            .Distinct();
 
     /// <summary>The commentary on the last of these balls, from 40 matches.</summary>
     static List<string> CollectCommentaryAfter(string balls) =>
