@@ -116,12 +116,15 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
     [Fact]
     public void First_team_cannot_take_revenge_for_a_defeat_of_the_youth_team()
     {
-        var defeat = World.MatchesOf(Club.Id).First(match => match.Kind == Cup.Kind && match.IsLostBy(Club.Id));
+        var defeatOfYouthTeam = FindDefeatInYouthCup();
 
-        var summary = Game.Send(ApiHelper.GetMatchSummary(defeat.Id));
+        var summary = Game.Send(ApiHelper.GetMatchSummary(defeatOfYouthTeam.Id));
 
         Assert.False(summary.CanPlayRevengeMatch);
     }
+
+    ClubMatch FindDefeatInYouthCup() =>
+        World.MatchesOf(Club.Id).First(match => match.Kind == Cup.Kind && match.IsLostBy(Club.Id));
 
     [Fact]
     public void Winner_gets_a_trophy_and_all_others_see_how_far_they_got()
