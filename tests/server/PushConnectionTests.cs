@@ -173,6 +173,7 @@ public class PushConnectionTests : ManagerTests
 
         TestServer.ExecuteCommand("open");
         PushClient.WaitUntil(() => !connection.IsBroken);
+        Assert.True(CanConnect(Game));
     }
 
     /// <summary>Tries to open another push connection, and returns whether the server has accepted it.</summary>

@@ -258,7 +258,7 @@ public sealed class RequestHandlingTests : IDisposable
                     var files = Call.Files.Select(file =>
                         $"{file.Field}: {file.Bytes.Length} bytes, the last is {file.Bytes[^1]}"
                     );
-                    return new() { Message = $"{issue} {string.Join(' ', files)}" };
+                    return new() { Message = string.Join('\n', [issue, .. files]) };
                 });
     }
 
@@ -291,7 +291,7 @@ public sealed class RequestHandlingTests : IDisposable
         var response = await SendToEcho(context, form);
 
         Assert.Equal(200, context.Response.StatusCode);
-        Assert.Equal("Look! file_name: 100000 bytes, the last is 7", ReadMessage(response));
+        Assert.Equal(["Look!", "file_name: 100000 bytes, the last is 7"], ReadMessage(response).Split('\n'));
     }
 
     [Fact]

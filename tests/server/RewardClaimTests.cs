@@ -25,7 +25,7 @@ public sealed class RewardClaimTests(ClaimedRewards greedyManager) : IClassFixtu
         Assert.All(days, day => Assert.Equal(day.HeldVictoryKits, day.OpenedVictoryKits));
     }
 
-    /// <summary>A power-up is a random reward. Managers collect them, and can open them at any time.</summary>
+    /// <summary>A power-up is a random reward. The manager has tried to open one again and again.</summary>
     [Fact]
     public void Managers_can_open_only_as_many_power_ups_as_they_hold()
     {

@@ -21,7 +21,7 @@ public sealed class ShopTests : ManagerTests
             World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins - Manager.Glintcoins, "Test")
         );
 
-    /// <summary>Glintcoins cost practice money, which isn't real. So the shop sells only one pack a day.</summary>
+    /// <summary>Glintcoins cost practice money, which isn't real. The shop sells one pack a day.</summary>
     [Fact]
     public void Second_pack_of_Glintcoins_is_not_sold_on_the_same_day()
     {

@@ -151,19 +151,30 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.GetPopups())
             .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
 
-    /// <summary>The players of Ann's club are twenty times as good as usual.</summary>
     [Fact]
-    public void Winner_of_a_tournament_gets_a_trophy_and_the_first_prize()
+    public void Winner_of_a_tournament_gets_a_trophy_and_150K()
     {
-        const int FirstPrize = 150_000;
+        var cup = WinRookieCup();
 
-        var cup = PlayRookieCup(skillFactor: 20);
-
-        Assert.Equal(AnnsClub.Id, cup.WinnerId);
         Assert.Equal(1, GetFinalPlace(cup));
         Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
-        Assert.True(HasPopupAboutPrize(FirstPrize));
-        AssertNoticeAndPagesShowResult(cup, prize: FirstPrize);
+        Assert.True(HasPopupAboutPrize(150_000));
+    }
+
+    [Fact]
+    public void Notice_and_pages_about_tournaments_show_who_has_won_and_the_prize()
+    {
+        var cup = WinRookieCup();
+
+        AssertNoticeAndPagesShowResult(cup, prize: 150_000);
+    }
+
+    /// <summary>Plays the Rookie Cup with players who are so good that Ann's club wins all matches.</summary>
+    Cup WinRookieCup()
+    {
+        var cup = PlayRookieCup(skillFactor: 20);
+        Assert.Equal(AnnsClub.Id, cup.WinnerId);
+        return cup;
     }
 
     /// <summary>Asserts that a notice and the pages about tournaments tell Ann about the result and her prize.</summary>
