@@ -120,6 +120,10 @@ sealed class ClaimDay
     public int HeldVictoryKits,
         HeldPowerUps;
 
+    /// <summary>How many kits and power-ups the manager has opened on this day.</summary>
+    public int OpenedVictoryKits => CountPayments(ClaimedRewards.VictoryKit);
+    public int OpenedPowerUps => CountPayments(ClaimedRewards.PowerUp);
+
     /// <summary>The points of goals before and after all claims.</summary>
     public int PointsBefore,
         PointsAfter;

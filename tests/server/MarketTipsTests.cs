@@ -301,7 +301,7 @@ public sealed class MarketTipsTests : ManagerTests
     {
         BecomeChampionWithoutKeeper();
 
-        var sale = WaitForSpecialOffer();
+        var sale = WaitForRivalsOffer();
 
         Assert.Equal(Role.Keeper, Squads.RoleOf(World.Cricketers[sale.PlayerId]));
     }
@@ -312,28 +312,28 @@ public sealed class MarketTipsTests : ManagerTests
     {
         BecomeChampionWithoutKeeper();
 
-        var sale = WaitForSpecialOffer();
+        var sale = WaitForRivalsOffer();
 
         Assert.True(sale.AskingPrice <= World.Budgets.MoneyAfterPayday(OwnClub));
     }
 
     /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
     [Fact]
-    public void Champions_manager_may_buy_the_player_whom_a_rival_offers()
+    public void Rival_offers_the_champion_only_a_player_whom_the_managers_level_allows()
     {
-        BecomeChampionWithoutKeeper();
+        BecomeChampionWithoutKeeper(managerLevel: 12);
 
-        var sale = WaitForSpecialOffer();
+        var sale = WaitForRivalsOffer();
 
         int levelToBuy = Server.Market.LevelFor(World.Cricketers[sale.PlayerId]);
-        Assert.True(levelToBuy <= Reputations.LevelOf(Manager));
+        Assert.InRange(levelToBuy, 1, 12);
     }
 
     /// <summary>
     /// Waits until a club of the first division sells a player whom the manager needs. Such a player costs all that he is
     /// worth, unlike others.
     /// </summary>
-    Auction WaitForSpecialOffer() => WaitForSaleInFirstDivision(IsAtFullPrice);
+    Auction WaitForRivalsOffer() => WaitForSaleInFirstDivision(IsAtFullPrice);
 
     /// <summary>Whether a player is sold for all that he is worth. Ordinary players cost less.</summary>
     bool IsAtFullPrice(Auction sale) => sale.AskingPrice > WorthOf(World.Cricketers[sale.PlayerId]) - 100;
@@ -341,10 +341,10 @@ public sealed class MarketTipsTests : ManagerTests
     /// <summary>
     /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket.
     /// </summary>
-    void BecomeChampionWithoutKeeper() =>
+    void BecomeChampionWithoutKeeper(int managerLevel = 12) =>
         ChangeWorld(() =>
         {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(12);
+            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(managerLevel);
             World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))

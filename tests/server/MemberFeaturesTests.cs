@@ -145,15 +145,24 @@ public sealed class MemberFeaturesTests : ManagerTests
     [Fact]
     public void Rankings_can_be_limited_to_each_division()
     {
-        var divisions = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).Divisions;
-
-        // the IDs of divisions begin at 2
-        Assert.Equal((2, "Division I"), (divisions[0].Id, divisions[0].Name));
-        foreach (var division in divisions)
+        foreach (var division in GetDivisions())
         {
-            Assert.NotEmpty(Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, TotalSkills)).Leagues);
-            Assert.NotEmpty(GetClubRanking(divisionId: division.Id).Leaders);
+            var leagues = Game.Send(ApiHelper.GetLeagueRankingStats(division.Id, TotalSkills)).Leagues;
+            var clubs = GetClubRanking(divisionId: division.Id).Leaders;
+
+            Assert.Equal([division.Name], leagues.Select(row => DivisionOf(row.League)).Distinct());
+            Assert.Equal([division.Name], clubs.Select(row => DivisionOf(row.Team.League!)).Distinct());
         }
+
+        string DivisionOf(League league) => World.Leagues[league.Id].DivisionName;
+    }
+
+    /// <summary>Returns the names of the divisions, and the IDs that stand for them in requests. These begin at 2.</summary>
+    List<NamedId> GetDivisions()
+    {
+        var divisions = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).Divisions;
+        Assert.Equal((2, "Division I"), (divisions[0].Id, divisions[0].Name));
+        return divisions;
     }
 
     [Fact]
@@ -162,22 +171,31 @@ public sealed class MemberFeaturesTests : ManagerTests
         var regions = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).Regions;
 
         Assert.NotEmpty(regions);
-        Assert.All(regions, region => Assert.NotEmpty(GetClubRanking(regionId: region.Id).Leaders));
+        foreach (var region in regions)
+        {
+            var clubs = GetClubRanking(regionId: region.Id).Leaders;
+            Assert.Equal([region.Id], clubs.Select(row => World.Clubs[row.Team.Id].RegionId).Distinct());
+        }
     }
 
+    /// <summary>Each club has a usual pitch for its home matches.</summary>
     [Fact]
-    public void Player_ranking_can_be_limited_to_each_type_of_pitch()
+    public void Player_ranking_can_be_limited_to_clubs_with_the_same_type_of_pitch()
     {
         var pitches = Game.Send(ApiHelper.GetStatisticsDropdownOptions()).PitchTypes;
 
         Assert.NotEmpty(pitches);
-        Assert.All(pitches, pitch => Assert.NotEmpty(RankBatsmen(pitch.Id)));
-
-        List<RankedPlayer> RankBatsmen(int pitchId) =>
-            Game.Send(
-                ApiHelper.GetPlayerRankingStats(divisionId: All, pitchId, minAge: All, maxAge: All, "Batsman")
-            ).Players;
+        foreach (var pitch in pitches)
+        {
+            var batsmen = RankBatsmen(pitch.Id);
+            Assert.Equal([pitch.Id], batsmen.Select(row => World.Clubs[row.Team.Id].PitchId).Distinct());
+        }
     }
+
+    List<RankedPlayer> RankBatsmen(int pitchId) =>
+        Game.Send(
+            ApiHelper.GetPlayerRankingStats(divisionId: All, pitchId, minAge: All, maxAge: All, "Batsman")
+        ).Players;
 
     [Fact]
     public void Club_ranking_can_be_limited_to_a_manager_level()

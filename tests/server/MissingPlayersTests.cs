@@ -101,7 +101,7 @@ public sealed class MissingPlayersTests : ManagerTests
     }
 
     [Fact]
-    public void Missing_player_replaces_the_one_whom_the_advice_names()
+    public void New_star_replaces_the_player_whom_the_advice_names()
     {
         var oldEleven = SaveProposedLineup().BatFirstOrder.BattingOrder;
         var star = AddPlayerWithStars(9);
@@ -278,7 +278,7 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         SaveLineupWithTiredKeeper(keeping);
 
-        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - 300));
+        AddPlayer(new(Batting: 500, Bowling: 8700));
 
         Assert.Equal("", GetAdvice());
     }
@@ -287,30 +287,34 @@ public sealed class MissingPlayersTests : ManagerTests
     [Fact]
     public void Advice_does_not_replace_a_tired_bowler_by_a_slightly_worse_one()
     {
-        var (_, bowler) = SaveLineupWithBowlersOfEqualSkill(keeping: 9000);
-        SetFitness(bowler, TiredFitness);
+        SaveLineupWithTiredBowler(new(Batting: 500, Bowling: 9000));
 
-        AddPlayer(new(Batting: 500, Bowling: BowlingInEleven - 300));
+        AddPlayer(new(Batting: 500, Bowling: 8700));
 
         Assert.Equal("", GetAdvice());
     }
 
+    void SaveLineupWithTiredBowler(Skills skills)
+    {
+        var (_, bowler) = SaveLineupWithEqualBowlers(skills, keeping: 9000);
+        SetFitness(bowler, TiredFitness);
+    }
+
     void SaveLineupWithTiredKeeper(int keeping)
     {
-        var (keeper, _) = SaveLineupWithBowlersOfEqualSkill(keeping);
+        var (keeper, _) = SaveLineupWithEqualBowlers(new(Batting: 500, Bowling: 9000), keeping);
         SetFitness(keeper, TiredFitness);
     }
 
-    const int BowlingInEleven = 9000;
-
     /// <summary>
-    /// Saves a line-up whose bowlers are equally good, and returns its keeper, who has the given skill, and a bowler.
+    /// Saves a line-up whose bowlers all have the same skills. Returns its keeper, who keeps wicket this well, and one of
+    /// the bowlers.
     /// </summary>
-    (Cricketer Keeper, Cricketer Bowler) SaveLineupWithBowlersOfEqualSkill(int keeping)
+    (Cricketer Keeper, Cricketer Bowler) SaveLineupWithEqualBowlers(Skills skills, int keeping)
     {
         var order = SaveProposedLineup().BatFirstOrder;
         foreach (int id in ListBowlers(order).Distinct())
-            SetSkills(World.Cricketers[id], new(Batting: 500, Bowling: BowlingInEleven));
+            SetSkills(World.Cricketers[id], skills);
         var keeper = World.Cricketers[order.WicketKeeperId];
         SetSkills(keeper, new(Batting: 500, Keeping: keeping));
         return (keeper, World.Cricketers[order.PlannedOvers[0].PlayerId]);
@@ -373,10 +377,11 @@ public sealed class MissingPlayersTests : ManagerTests
     {
         BuyAllRounderForBothLineups();
 
-        string offer = GetOfferInPopup();
-        Assert.StartsWith("He would bat at ", offer);
-        Assert.Contains(" and bowl 4 overs, and ", offer);
-        Assert.Contains(" would make way for him. In five-over matches he would replace ", offer);
+        Assert.Matches(
+            "^He would bat at [0-9]+ and bowl 4 overs, and .+ would make way for him. "
+                + "In five-over matches he would replace .+$",
+            GetOfferInPopup()
+        );
     }
 
     /// <summary>A club has one line-up for long matches, and another for those of five overs.</summary>
@@ -406,41 +411,64 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal(ListBowlers(oldOrder), ListBowlers(newOrder));
     }
 
-    /// <summary>The new ball suits seamers, so a spinner doesn't take over the first overs from one.</summary>
+    /// <summary>The ball is new in the first four overs, which suits seamers. So other seamers bowl them now.</summary>
     [Fact]
-    public void Another_seamer_opens_the_bowling_when_a_spinner_replaces_the_opener()
+    public void Spinner_who_replaces_the_opening_seamer_does_not_bowl_the_first_overs()
+    {
+        var openingSeamer = SaveLineupWithOpeningSeamer();
+
+        var spinner = AddBestBowlerToLineup(Spin);
+
+        Assert.Equal(0, CountOvers(openingSeamer));
+        Assert.Equal(4, CountOvers(spinner));
+        Assert.Equal([Seam, Seam, Seam, Seam], ListStylesInFirstFourOvers());
+    }
+
+    /// <summary>The ball is new in the first four overs, which suits seamers.</summary>
+    [Fact]
+    public void New_seamer_takes_over_the_first_overs_from_a_spinner()
+    {
+        SaveLineupWithOpeningSpinner();
+        Assert.Equal(Spin, ListStylesInFirstFourOvers()[0]);
+
+        var seamer = AddBestBowlerToLineup(Seam);
+
+        Assert.Equal(4, CountOvers(seamer));
+        Assert.Equal([Seam, Seam, Seam, Seam], ListStylesInFirstFourOvers());
+    }
+
+    const int WorstBowling = 11_000;
+    const int BestBowling = 13_000;
+
+    /// <summary>Saves a line-up whose opening bowler is a seamer, and the worst of all bowlers. Returns him.</summary>
+    Cricketer SaveLineupWithOpeningSeamer()
     {
         CreateTenPlayersWithTwoSpinners();
-        var opener = AddBowler(WeakBowling, Seam);
-        SaveLineupWithOpeningBowler(opener);
-
-        var spinner = AddBowler(StrongBowling, Spin);
-        Game.Send(ApiHelper.AddPlayerToLineups(spinner.Id));
-
-        var bowlers = ListBowlersOfValidLineup();
-        Assert.DoesNotContain(opener, bowlers);
-        Assert.Equal(4, bowlers.Count(bowler => bowler == spinner));
-        Assert.All(bowlers.Take(4), bowler => Assert.Equal(Seam, bowler.BowlingStyle));
+        var seamer = AddBowler(WorstBowling, Seam);
+        SaveLineupWithOpeningBowler(seamer);
+        return seamer;
     }
 
-    /// <summary>The new ball suits seamers, so a new one takes over the first overs from a spinner.</summary>
-    [Fact]
-    public void New_seamer_opens_the_bowling_instead_of_a_spinner()
+    /// <summary>Saves a line-up whose opening bowler is a good spinner. Another spinner is the worst bowler.</summary>
+    void SaveLineupWithOpeningSpinner()
     {
         var spinner = CreateTenPlayersWithTwoSpinners();
-        AddBowler(WeakBowling, Spin); // the new seamer will take his place
+        AddBowler(WorstBowling, Spin);
         SaveLineupWithOpeningBowler(spinner);
-
-        var newSeamer = AddBowler(StrongBowling, Seam);
-        Game.Send(ApiHelper.AddPlayerToLineups(newSeamer.Id));
-
-        var bowlers = ListBowlersOfValidLineup();
-        Assert.Equal(4, bowlers.Count(bowler => bowler == newSeamer));
-        Assert.All(bowlers.Take(4), bowler => Assert.Equal(Seam, bowler.BowlingStyle));
     }
 
-    const int WeakBowling = 11_000;
-    const int StrongBowling = 13_000;
+    /// <summary>Adds a bowler who is better than all others. In the line-up, he replaces the worst one.</summary>
+    Cricketer AddBestBowlerToLineup(string style)
+    {
+        var bowler = AddBowler(BestBowling, style);
+        Game.Send(ApiHelper.AddPlayerToLineups(bowler.Id));
+        return bowler;
+    }
+
+    int CountOvers(Cricketer player) => ListBowlersOfValidLineup().Count(bowler => bowler == player);
+
+    List<string> ListStylesInFirstFourOvers() =>
+        [.. ListBowlersOfValidLineup().Take(4).Select(bowler => bowler.BowlingStyle)];
 
     /// <summary>Creates six batsmen, two good seamers and two good spinners, and returns one of the spinners.</summary>
     Cricketer CreateTenPlayersWithTwoSpinners()
@@ -531,16 +559,18 @@ public sealed class MissingPlayersTests : ManagerTests
 
     /// <summary>When a bowler leaves the club, a substitute takes his place in the line-up until the manager acts.</summary>
     [Fact]
-    public void Place_of_a_bowler_who_has_left_is_offered_only_to_one_better_than_his_substitute()
+    public void New_bowler_would_join_the_lineup_only_if_he_is_better_than_the_substitute()
     {
         LoseBowlerOfLineup(bowlingOfSubstitute: 12_000);
 
         var worseBowler = AddBowler(6000, Seam);
-        Assert.Equal("", World.MissingPlayers.DescribeInclusion(Club, worseBowler));
+        Assert.False(WouldJoinLineup(worseBowler));
 
         var betterBowler = AddBowler(18_000, Seam);
         Assert.Contains("bowl 4 overs", World.MissingPlayers.DescribeInclusion(Club, betterBowler));
     }
+
+    bool WouldJoinLineup(Cricketer player) => World.MissingPlayers.DescribeInclusion(Club, player) != "";
 
     /// <summary>Lets a bowler of the line-up leave the club, which has others who are just as good.</summary>
     void LoseBowlerOfLineup(int bowlingOfSubstitute)
@@ -582,6 +612,6 @@ public sealed class MissingPlayersTests : ManagerTests
         var newcomer = AddPlayer(new(Batting: 8500));
         SetFitness(newcomer, BestFitness);
 
-        Assert.Equal("", World.MissingPlayers.DescribeInclusion(Club, newcomer));
+        Assert.False(WouldJoinLineup(newcomer));
     }
 }

@@ -465,16 +465,17 @@ public sealed class NetworkTests : IDisposable
 
     /// <summary>On a server without guests, managers choose an account first, and then found their club.</summary>
     [Fact]
-    public void Account_saved_before_founding_a_club_is_connected_with_it()
+    public void Account_saved_before_founding_a_club_opens_that_club_on_another_device()
     {
         using var server = StartServer(welcomesGuests: false);
         Assert.Equal(ResponseStatus.AccountSaved, SaveAccount(server.Game, "Bob").Status);
 
         SignUpBob(server.Game);
 
-        // saving the same account on another device returns the manager whose club is connected with it
         var gameOnLaptop = CreateOtherGame(server);
-        Assert.Equal("Bob Ray", SaveAccount(gameOnLaptop, "Bob").UserName);
+        var login = SaveAccount(gameOnLaptop, "Bob");
+
+        Assert.Equal("Bob Ray", login.UserName);
     }
 
     /// <summary>On a server without guests, managers save an account first, and then found their club.</summary>

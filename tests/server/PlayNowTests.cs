@@ -188,21 +188,31 @@ public sealed class PlayNowTests : ManagerTests
         Assert.Null(World.Notices.FindLatestUrgent(bob));
     }
 
+    /// <summary>Usually, a win earns more reputation than a loss.</summary>
     [Fact]
     public void Win_over_a_much_weaker_club_earns_no_more_than_a_loss()
     {
-        const int Matches = 3;
-        SetGlintcoins(Matches * BlitzFee);
-        var rival = SimilarClub;
-        AddElevenStars();
-        Assert.False(Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id)).IsWinCounted);
+        int pointsForLoss = Reputations.PointsForResult(hasWon: false, isTie: false);
+        var weakRival = SimilarClub;
+        AddElevenStars(); // to the manager's own club
         int reputationBefore = Manager.Reputation;
 
-        for (int i = 0; i < Matches; i++)
-            Assert.Equal(OwnClub.Id, PlayBlitzMatch(rival.Id).WinnerTeamId);
+        SetGlintcoins(BlitzFee);
+        var match = PlayBlitzMatch(weakRival.Id);
 
-        int pointsForLoss = Reputations.PointsForResult(hasWon: false, isTie: false);
-        Assert.Equal(reputationBefore + Matches * pointsForLoss, Manager.Reputation);
+        Assert.Equal(OwnClub.Id, match.WinnerTeamId);
+        Assert.Equal(reputationBefore + pointsForLoss, Manager.Reputation);
+    }
+
+    [Fact]
+    public void Page_says_in_advance_that_a_win_over_a_much_weaker_club_does_not_count()
+    {
+        var weakRival = SimilarClub;
+        AddElevenStars(); // to the manager's own club
+
+        var page = Game.Send(ApiHelper.GetInstantMatchOptions(weakRival.Id));
+
+        Assert.False(page.IsWinCounted);
     }
 
     void AddElevenStars() =>
@@ -316,21 +326,29 @@ public sealed class PlayNowTests : ManagerTests
 
     /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]
-    public void Managers_in_the_pool_get_challenges_until_they_leave()
+    public void Manager_in_the_pool_is_challenged_within_a_minute()
     {
         JoinPool();
+
         TestServer.Advance(TimeSpan.FromMinutes(1));
+
         Assert.NotNull(World.Notices.FindLatestUrgent(Manager));
-        var challenge = Assert.Single(GetChallenges());
-
-        LeavePool();
-        Game.Send(ApiHelper.RejectChallenge(challenge.Id));
-        // in this time, a manager in the pool would get more challenges
-        TestServer.Advance(TimeSpan.FromMinutes(8));
-        Assert.Empty(GetChallenges());
-
-        List<Challenge> GetChallenges() => Game.Send(ApiHelper.GetPendingRequests()).Challenges;
+        Assert.Single(GetChallenges());
     }
+
+    /// <summary>Managers in the pool are challenged within a minute.</summary>
+    [Fact]
+    public void Manager_who_has_left_the_pool_is_not_challenged()
+    {
+        JoinPool();
+        LeavePool();
+
+        TestServer.Advance(TimeSpan.FromMinutes(8));
+
+        Assert.Empty(GetChallenges());
+    }
+
+    List<Challenge> GetChallenges() => Game.Send(ApiHelper.GetPendingRequests()).Challenges;
 
     /// <summary>The pool lists managers who are looking for an opponent.</summary>
     [Fact]

@@ -1,28 +1,28 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests what happens at the end of an alliance cup that computer managers have played.</summary>
-public sealed class PlayedAllianceCupTests(PlayedAllianceCup played) : IClassFixture<PlayedAllianceCup>
+public sealed class PlayedAllianceCupTests(PlayedAllianceCup finishedCup) : IClassFixture<PlayedAllianceCup>
 {
-    GameClient Game => played.Game;
-    World World => played.World;
+    GameClient Game => finishedCup.Game;
+    World World => finishedCup.World;
 
     [Fact]
     public void Alliance_cup_has_a_winner_after_six_days_despite_a_server_restart()
     {
-        Assert.True(played.Cup.IsOver);
-        Assert.NotNull(World.AllianceTable.Find(played.Cup.WinnerId));
+        Assert.True(finishedCup.Cup.IsOver);
+        Assert.NotNull(World.AllianceTable.Find(finishedCup.Cup.WinnerId));
     }
 
     [Fact]
     public void Every_club_of_the_winning_alliance_gets_a_trophy()
     {
-        var winner = World.EntriesIn[played.Cup.Id].Single(entry => entry.IsStillIn);
+        var winners = finishedCup.ClubsOfWinningAlliance;
 
-        Assert.NotEmpty(winner.ClubIds);
-        Assert.All(winner.ClubIds, id =>
-            Assert.Contains("alliance_world_cup", World.ClubRecords.GetOrCreateBook(World.Clubs[id]).Trophies)
-        );
+        Assert.NotEmpty(winners);
+        Assert.All(winners, club => Assert.Contains("alliance_world_cup", GetTrophies(club)));
     }
+
+    List<string> GetTrophies(Club club) => World.ClubRecords.GetOrCreateBook(club).Trophies;
 
     [Fact]
     public void Cup_pages_show_the_final_and_two_semi_finals()
@@ -62,6 +62,9 @@ public sealed class PlayedAllianceCup : ManagerTests
     internal new World World => base.World;
 
     internal Cup Cup => World.CupsOf[(AllianceCup.Kind, 0)].Find(cup => !cup.IsOpen)!;
+
+    internal IEnumerable<Club> ClubsOfWinningAlliance =>
+        World.EntriesIn[Cup.Id].Single(entry => entry.IsStillIn).ClubIds.Select(id => World.Clubs[id]);
 
     /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
     void StartNextDay()

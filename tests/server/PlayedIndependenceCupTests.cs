@@ -51,17 +51,12 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
         Assert.Equal(finishedCup.TeamsKnockedOutInGroups, teamsShownInGroup);
     }
 
-    /// <summary>A team plays one match in each round until it is knocked out, and the winner plays in all six.</summary>
+    /// <summary>A team plays one match in each round until it is knocked out.</summary>
     [Fact]
-    public void Page_lists_all_matches_of_a_team()
-    {
-        foreach (var team in finishedCup.Teams)
-        {
-            bool hasWonCup = team.IsStillIn;
-            int roundsPlayed = hasWonCup ? 6 : team.LostIn + 1; // the first round is round 0
-            Assert.Equal(roundsPlayed, GetPage(team).Matches.Count);
-        }
-    }
+    public void Page_lists_all_matches_of_a_team() =>
+        Assert.All(finishedCup.Teams, team =>
+            Assert.Equal(PlayedIndependenceCup.CountRoundsPlayedBy(team), GetPage(team).Matches.Count)
+        );
 
     /// <summary>The club plays with five teams in the cup.</summary>
     [Theory]
@@ -135,6 +130,9 @@ public sealed class PlayedIndependenceCup : SeasonCupManagerTests
             return Teams.FindAll(team => !team.IsStillIn && team.LostIn < FirstKnockoutRound);
         }
     }
+
+    /// <summary>There are six rounds, counted from 0.</summary>
+    internal static int CountRoundsPlayedBy(CupEntry team) => team.IsStillIn ? 6 : team.LostIn + 1;
 
     internal new GameClient Game => base.Game;
     internal new Club OwnClub => base.OwnClub;

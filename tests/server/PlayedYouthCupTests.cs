@@ -116,12 +116,17 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
     [Fact]
     public void First_team_cannot_take_revenge_for_a_defeat_of_the_youth_team()
     {
-        var defeat = World.MatchesOf(Club.Id).First(match => match.Kind == Cup.Kind && match.IsLostBy(Club.Id));
+        var defeatOfFirstTeam = FindDefeat(LeagueMatches.Kind);
+        var defeatOfYouthTeam = FindDefeat(YouthCup.Kind);
 
-        var summary = Game.Send(ApiHelper.GetMatchSummary(defeat.Id));
+        Assert.True(CanTakeRevenge(defeatOfFirstTeam));
+        Assert.False(CanTakeRevenge(defeatOfYouthTeam));
 
-        Assert.False(summary.CanPlayRevengeMatch);
+        bool CanTakeRevenge(ClubMatch defeat) => Game.Send(ApiHelper.GetMatchSummary(defeat.Id)).CanPlayRevengeMatch;
     }
+
+    ClubMatch FindDefeat(string kind) =>
+        World.MatchesOf(Club.Id).First(match => match.Kind == kind && match.IsLostBy(Club.Id));
 
     [Fact]
     public void Winner_gets_a_trophy_and_all_others_see_how_far_they_got()

@@ -449,13 +449,13 @@ public sealed class PlayerEndpointsTests : ManagerTests
     [Fact]
     public void Player_history_shows_the_clubs_runs_wickets_and_overs()
     {
-        // such as "123/4 (20.0)"
-        const string RunsWicketsAndOvers = @"^\d+/\d+ \(\d+\.[0-5]\)$";
-
         var match = PlayFirstMatch();
+        var score = match.ScoreOf(OwnClub.Id);
+        string overs = $"{score.Balls / 6}.{score.Balls % 6}"; // 18.2 means eighteen overs of six balls, and two more
 
         var (own, _) = GetSidesInHistory(FirstPlayer, match);
-        Assert.Matches(RunsWicketsAndOvers, own.ScoreWithOvers);
+
+        Assert.Equal($"{score.Runs}/{score.Wickets} ({overs})", own.ScoreWithOvers);
     }
 
     /// <summary>The time machine is only open to clubs that have left the qualifiers.</summary>

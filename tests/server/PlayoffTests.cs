@@ -1,16 +1,16 @@
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests the playoffs, in which the best four clubs of each league play for the cup at the end of a season.</summary>
-public sealed class PlayoffTests(PlayedSeason season) : IClassFixture<PlayedSeason>
+public sealed class PlayoffTests(PlayedSeason playedSeason) : IClassFixture<PlayedSeason>
 {
-    World World => season.World;
+    World World => playedSeason.World;
 
     [Fact]
     public void All_clubs_of_a_league_play_each_other_twice_before_the_playoffs()
     {
         const int ClubsPerLeague = 10;
-        Assert.NotEmpty(season.Leagues);
-        foreach (var league in season.Leagues)
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
         {
             var matchCounts = league.Table.Select(standing => standing.Played);
             Assert.Equal(Enumerable.Repeat(2 * (ClubsPerLeague - 1), ClubsPerLeague), matchCounts);
@@ -20,8 +20,8 @@ public sealed class PlayoffTests(PlayedSeason season) : IClassFixture<PlayedSeas
     [Fact]
     public void Each_league_ends_with_four_playoffs()
     {
-        Assert.NotEmpty(season.Leagues);
-        foreach (var league in season.Leagues)
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
         {
             var matches = World.Playoffs.MatchesOf(league);
             Assert.Equal(["Qualifier 1", "Eliminator", "Qualifier 2", "Final"], matches.Select(World.Playoffs.NameOf));
@@ -33,57 +33,55 @@ public sealed class PlayoffTests(PlayedSeason season) : IClassFixture<PlayedSeas
     [Fact]
     public void First_finalist_is_known_before_the_second()
     {
-        Assert.Equal(season.Leagues.Count, season.EarlyFinalists.Count);
-        Assert.All(season.EarlyFinalists, finalist =>
-            Assert.True(season.FinalOf(finalist.League).Has(finalist.ClubId))
+        Assert.Equal(playedSeason.Leagues.Count, playedSeason.EarlyFinalists.Count);
+        Assert.All(playedSeason.EarlyFinalists, finalist =>
+            Assert.True(playedSeason.FinalOf(finalist.League).Has(finalist.ClubId))
         );
     }
 
-    /// <summary>Returns what the page of a final says about its result, line by line.</summary>
-    string[] GetMeaningOfFinal(ClubLeague league) => World.Playoffs.MeaningOf(season.FinalOf(league)).Split('\n');
+    /// <summary>Returns what the page of a final says about its result.</summary>
+    string GetNewsOnPageOfFinal(ClubLeague league) => World.Playoffs.MeaningOf(playedSeason.FinalOf(league));
 
     [Fact]
-    public void Final_says_who_wins_the_cup()
+    public void Page_of_a_final_says_who_has_won_the_cup()
     {
-        Assert.NotEmpty(season.Leagues);
-        foreach (var league in season.Leagues)
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
         {
-            string winner = World.Clubs[World.Playoffs.RankClubs(league).First()].Name;
-            Assert.Contains($"{winner} win the cup", GetMeaningOfFinal(league));
+            string champion = World.Clubs[World.Playoffs.RankClubs(league).First()].Name;
+            Assert.Contains($"{champion} win the cup", GetNewsOnPageOfFinal(league).Split('\n'));
         }
     }
 
-    /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
+    /// <summary>The winner of a final goes up to a higher division, and sometimes the loser does, too.</summary>
     [Fact]
-    public void Final_says_that_the_loser_goes_up_too()
+    public void Page_of_a_final_says_so_if_the_loser_goes_up_too()
     {
         var leagues = FindLeagues(isLoserOfFinalPromoted: true);
 
         Assert.NotEmpty(leagues);
-        Assert.All(leagues, league =>
-            Assert.Contains($"{GetLoserOfFinal(league)} go up, too", GetMeaningOfFinal(league))
-        );
+        foreach (var league in leagues)
+            Assert.Contains($"{GetLoserOfFinal(league)} go up, too", GetNewsOnPageOfFinal(league).Split('\n'));
     }
 
-    /// <summary>The winner of a final goes up. If the winner would have gone up anyway, so does the loser.</summary>
+    /// <summary>The winner of a final goes up to a higher division. The page says nothing about a loser who stays.</summary>
     [Fact]
-    public void Final_does_not_mention_a_loser_who_stays()
+    public void Page_of_a_final_names_only_the_winner_if_the_loser_stays_in_the_division()
     {
         var leagues = FindLeagues(isLoserOfFinalPromoted: false);
 
         Assert.NotEmpty(leagues);
-        Assert.All(leagues, league =>
-            Assert.DoesNotContain(GetMeaningOfFinal(league), line => line.Contains(GetLoserOfFinal(league)))
-        );
+        foreach (var league in leagues)
+            Assert.DoesNotContain(GetLoserOfFinal(league), GetNewsOnPageOfFinal(league));
     }
 
     List<ClubLeague> FindLeagues(bool isLoserOfFinalPromoted)
     {
         var promotedIds = World.Pyramid.Moves().ConvertAll(move => move.Rises.Id);
-        return season.Leagues.FindAll(league =>
-            promotedIds.Contains(season.FinalOf(league).KnockoutLoserId) == isLoserOfFinalPromoted
+        return playedSeason.Leagues.FindAll(league =>
+            promotedIds.Contains(playedSeason.FinalOf(league).KnockoutLoserId) == isLoserOfFinalPromoted
         );
     }
 
-    string GetLoserOfFinal(ClubLeague league) => World.Clubs[season.FinalOf(league).KnockoutLoserId].Name;
+    string GetLoserOfFinal(ClubLeague league) => World.Clubs[playedSeason.FinalOf(league).KnockoutLoserId].Name;
 }

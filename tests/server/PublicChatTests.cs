@@ -59,15 +59,18 @@ public sealed class PublicChatTests : ManagerTests
         Assert.True(firstPage.HasMoreMessages);
 
         WriteMessage(SignUp(), "Meanwhile");
-        var nextPage = GetOlderMessages(latestKnownId: firstPage.Messages[0].Id);
+        var nextPage = LoadPageAfter(firstPage);
 
         Assert.Equal(["Second", "First"], nextPage.Messages.Select(message => message.Message));
         Assert.False(nextPage.HasMoreMessages);
     }
 
-    /// <summary>Loads the messages before those that the game already has.</summary>
-    OlderMessagesResponse GetOlderMessages(int latestKnownId) =>
-        Game.Send(ApiHelper.GetMoreChatMessages(GlobalChat, offset: MessagesPerPage, latestKnownId));
+    /// <summary>Loads the messages that are older than those on the first page.</summary>
+    OlderMessagesResponse LoadPageAfter(ChatPage firstPage)
+    {
+        int latestKnownId = firstPage.Messages[0].Id;
+        return Game.Send(ApiHelper.GetMoreChatMessages(GlobalChat, offset: MessagesPerPage, latestKnownId));
+    }
 
     const int MessagesPerPage = 30;
 
@@ -99,25 +102,36 @@ public sealed class PublicChatTests : ManagerTests
         Assert.StartsWith("Please use at most", SendMessage(Game, manyEmptyLines).Message);
     }
 
-    /// <summary>Managers can write five messages in ten seconds, but not more than thirty in five minutes.</summary>
     [Fact]
-    public void Chat_refuses_messages_that_are_too_frequent()
+    public void Managers_can_write_five_messages_in_ten_seconds()
     {
-        for (int burst = 1; burst <= 6; burst++)
-        {
-            for (int i = 0; i < 5; i++)
-                WriteMessage(Game, "Hello");
-            AssertIsTooFast();
-            TestServer.Clock.Advance(TimeSpan.FromSeconds(10));
-        }
+        WriteMessages(count: 5, secondsBetween: 0);
+        AssertNextMessageIsTooFast();
 
-        // thirty messages in the first minute
-        AssertIsTooFast();
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(4));
+        TestServer.Clock.Advance(TimeSpan.FromSeconds(10));
         WriteMessage(Game, "Hello");
-
-        void AssertIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
     }
+
+    [Fact]
+    public void Managers_can_write_thirty_messages_in_five_minutes()
+    {
+        WriteMessages(count: 30, secondsBetween: 3);
+        AssertNextMessageIsTooFast();
+
+        TestServer.Clock.Advance(TimeSpan.FromMinutes(5));
+        WriteMessage(Game, "Hello");
+    }
+
+    void WriteMessages(int count, int secondsBetween)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            WriteMessage(Game, "Hello");
+            TestServer.Clock.Advance(TimeSpan.FromSeconds(secondsBetween));
+        }
+    }
+
+    void AssertNextMessageIsTooFast() => Assert.StartsWith("You're writing faster", SendMessage(Game, "Hello").Message);
 
     /// <summary>
     /// The latest messages now seem to be from the future. They no longer count, or else the manager would have to wait

@@ -1,3 +1,5 @@
+using Vantrel.Stage;
+
 namespace Vantrel.Server.Tests;
 
 /// <summary>Tests the connections over which the server sends news to games without being asked.</summary>
@@ -121,26 +123,29 @@ public class PushConnectionTests : ManagerTests
         BecomeFriends(ann, FindManager("Bob Ray"));
         var bobsConnection = new PushClient(bobsGame);
         Assert.Single(GetAnnsFriends().OnlineFriends);
-        using var annsNews = new NewsOfManager(Game, ann);
+        using var annsPage = new OpenPage(Game, ann);
 
         bobsConnection.Dispose(); // Bob closes his game
 
-        annsNews.ExpectNext();
+        annsPage.ExpectRefresh();
         Assert.Single(GetAnnsFriends().OfflineFriends);
     }
 
-    /// <summary>The news that a manager's game receives without asking.</summary>
-    sealed class NewsOfManager(GameClient game, Manager manager) : IDisposable
+    /// <summary>
+    /// A page that a manager is looking at. The game loads it again whenever the server reports that something has
+    /// changed.
+    /// </summary>
+    sealed class OpenPage(GameClient game, Manager manager) : IDisposable
     {
         readonly Room<ManagerNews> room = Rooms.OfManager(manager.Id);
         readonly PushClient connection = new PushClient(game).JoinRoom(Rooms.OfManager(manager.Id));
-        int receivedCount;
+        int refreshCount;
 
-        /// <summary>Waits for the next news, and fails the test if there is none.</summary>
-        public void ExpectNext()
+        /// <summary>Waits until the server has reported another change, and fails the test if there is none.</summary>
+        public void ExpectRefresh()
         {
-            PushClient.WaitUntil(() => connection.GetEvents(room).Count > receivedCount);
-            receivedCount++;
+            PushClient.WaitUntil(() => connection.GetEvents(room).Count > refreshCount);
+            refreshCount++;
         }
 
         public void Dispose() => connection.Dispose();
@@ -164,12 +169,27 @@ public class PushConnectionTests : ManagerTests
 
         TestServer.ExecuteCommand("close Back at noon");
         PushClient.WaitUntil(() => connection.IsBroken);
-        // the game tries to connect again, in vain
-        bool hasReconnected = SpinWait.SpinUntil(() => !connection.IsBroken, TimeSpan.FromSeconds(2));
-        Assert.False(hasReconnected);
+        Assert.False(CanConnect(Game));
 
         TestServer.ExecuteCommand("open");
         PushClient.WaitUntil(() => !connection.IsBroken);
+        Assert.True(CanConnect(Game));
+    }
+
+    /// <summary>Tries to open another push connection, and returns whether the server has accepted it.</summary>
+    static bool CanConnect(GameClient game)
+    {
+        bool isOpen = false;
+        using var http = new Http(TimeSpan.FromSeconds(20));
+        using var connection = new PushConnection(http, game.ServerUrl, game.Token!)
+        {
+            EventReceived = (_, _) => { },
+            RoomJoined = _ => { },
+            Opened = () => Volatile.Write(ref isOpen, true),
+        };
+        connection.Open();
+        PushClient.WaitUntil(() => Volatile.Read(ref isOpen) || connection.IsBroken);
+        return Volatile.Read(ref isOpen);
     }
 
     /// <summary>A fourth connection closes the oldest one.</summary>
@@ -228,10 +248,11 @@ public class PushConnectionTests : ManagerTests
         }
     }
 
-    /// <summary>The game already knows what its manager has changed.</summary>
+    /// <summary>The game already knows what its own manager has changed.</summary>
     [Fact]
-    public void Managers_are_pushed_their_news_but_not_their_own_changes()
+    public void Game_is_sent_only_changes_that_others_have_made()
     {
+        int unreadNotices = World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
         var ownNews = Rooms.OfManager(Manager.Id);
         using var connection = new PushClient(Game).JoinRoom(ownNews);
 
@@ -240,36 +261,35 @@ public class PushConnectionTests : ManagerTests
 
         PushClient.WaitUntil(() => connection.GetEvents(ownNews).Count > 0);
         var news = Assert.Single(connection.GetEvents(ownNews));
-        Assert.Equal(CountUnreadNotices(), news.CurrentUserData.NewNotificationCount); // includes the new notice
+        Assert.Equal(unreadNotices + 1, news.CurrentUserData.NewNotificationCount);
     }
 
-    int CountUnreadNotices() => World.Notices.NoticesOf(Manager).Count(notice => !notice.IsRead);
-
+    /// <summary>The server doesn't send the settings themselves, but lets the game load its page again.</summary>
     [Fact]
-    public void Members_are_pushed_new_settings_of_their_alliance()
+    public void Members_pages_are_refreshed_when_the_settings_of_their_alliance_change()
     {
         var alliance = JoinAlliance();
-        using var news = new NewsOfManager(Game, Manager);
+        using var openPage = new OpenPage(Game, Manager);
 
         ChangeWorld(() => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false));
 
-        news.ExpectNext();
+        openPage.ExpectRefresh();
     }
 
-    /// <summary>Others can only ask to join a closed alliance, and its members can reject them.</summary>
+    /// <summary>Others can only ask to join a closed alliance, and its members accept or reject them.</summary>
     [Fact]
-    public void Members_are_pushed_requests_to_join_their_alliance_and_rejections()
+    public void Members_pages_are_refreshed_when_somebody_asks_to_join_and_is_rejected()
     {
         var alliance = JoinAlliance();
         ChangeWorld(() => World.Alliances.ChangeSettings(alliance, "One kettle", isOpen: false));
         SignUp("Bob Ray");
-        using var news = new NewsOfManager(Game, FindManager("Ann Lee"));
+        using var annsPage = new OpenPage(Game, FindManager("Ann Lee"));
 
         ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(FindManager("Bob Ray"), alliance));
-        news.ExpectNext();
+        annsPage.ExpectRefresh();
 
         ChangeWorld(() => World.AllianceAdmissions.Reject(World.JoinRequestsTo[alliance.Id][^1]));
-        news.ExpectNext();
+        annsPage.ExpectRefresh();
     }
 
     Alliance JoinAlliance()
@@ -281,28 +301,28 @@ public class PushConnectionTests : ManagerTests
 
     /// <summary>In a tie of the alliance cup, two alliances play several matches against each other.</summary>
     [Fact]
-    public void Members_are_pushed_the_next_tie_of_their_alliance()
+    public void Members_pages_are_refreshed_when_the_next_tie_of_their_alliance_is_drawn()
     {
         var entry = EnterAllianceCup();
-        using var news = new NewsOfManager(Game, Manager);
+        using var openPage = new OpenPage(Game, Manager);
 
         ChangeWorld(() => World.CupTies.Add(new() { HomeId = entry.Id }));
 
-        news.ExpectNext();
+        openPage.ExpectRefresh();
     }
 
     /// <summary>In a tie of the alliance cup, two alliances play several matches against each other.</summary>
     [Fact]
-    public void Members_are_pushed_the_result_of_each_match_in_a_tie_of_their_alliance()
+    public void Members_pages_are_refreshed_when_a_match_of_their_alliance_ends()
     {
         var entry = EnterAllianceCup();
         ChangeWorld(() => World.CupTies.Add(new() { HomeId = entry.Id }));
         int tieId = World.CupTies.Last().Id;
-        using var news = new NewsOfManager(Game, Manager);
+        using var openPage = new OpenPage(Game, Manager);
 
         ChangeWorld(() => World.Matches.Add(new() { TieId = tieId, Status = MatchStatus.Ended }));
 
-        news.ExpectNext();
+        openPage.ExpectRefresh();
     }
 
     /// <summary>Lets the manager join an alliance that plays in a cup, and returns its entry.</summary>
@@ -313,15 +333,16 @@ public class PushConnectionTests : ManagerTests
         return World.CupEntries.Last();
     }
 
+    /// <summary>A fantasy squad belongs to the manager, and a line-up to the manager's club.</summary>
     [Fact]
-    public void Changes_to_a_managers_or_clubs_data_are_pushed_at_once()
+    public void Page_is_refreshed_when_anything_of_the_manager_or_the_club_changes()
     {
-        using var news = new NewsOfManager(Game, Manager);
+        using var openPage = new OpenPage(Game, Manager);
 
         ChangeWorld(() => World.FantasySquads.Add(new() { ManagerId = Manager.Id }));
-        news.ExpectNext();
+        openPage.ExpectRefresh();
 
         ChangeWorld(() => World.SavedLineups.Add(new() { ClubId = OwnClub.Id }));
-        news.ExpectNext();
+        openPage.ExpectRefresh();
     }
 }

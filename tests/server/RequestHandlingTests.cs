@@ -19,8 +19,8 @@ public sealed class RequestHandlingTests : IDisposable
     [Fact]
     public void Unknown_request_gets_a_readable_message()
     {
-        // the server has no endpoint for this request
-        var response = Game.Send(ApiHelper.GetTeamsForHomeTeamSelection(seriesId: 1));
+        var response = Game.Send(new ApiRequest<ApiResponse>("/kitchen/makeTea"));
+
         Assert.Equal("UNKNOWN", response.Status);
         Assert.Equal("This server doesn't understand the request.", response.Message);
     }
@@ -258,7 +258,7 @@ public sealed class RequestHandlingTests : IDisposable
                     var files = Call.Files.Select(file =>
                         $"{file.Field}: {file.Bytes.Length} bytes, the last is {file.Bytes[^1]}"
                     );
-                    return new() { Message = $"{issue} {string.Join(' ', files)}" };
+                    return new() { Message = string.Join('\n', [issue, .. files]) };
                 });
     }
 
@@ -274,7 +274,7 @@ public sealed class RequestHandlingTests : IDisposable
         return response;
     }
 
-    static MultipartFormDataContent CreateFormWithFile(string text, int length, byte lastByte)
+    static MultipartFormDataContent CreateFormWithFile(string text, int length, byte lastByte = 0)
     {
         var bytes = new byte[length];
         bytes[^1] = lastByte;
@@ -291,13 +291,13 @@ public sealed class RequestHandlingTests : IDisposable
         var response = await SendToEcho(context, form);
 
         Assert.Equal(200, context.Response.StatusCode);
-        Assert.Equal("Look! file_name: 100000 bytes, the last is 7", ReadMessage(response));
+        Assert.Equal(["Look!", "file_name: 100000 bytes, the last is 7"], ReadMessage(response).Split('\n'));
     }
 
     [Fact]
     public async Task File_that_is_too_large_is_refused()
     {
-        using var form = CreateFormWithFile(text: "Look!", length: Upload.MaxBytes + 1, lastByte: 7);
+        using var form = CreateFormWithFile(text: "Look!", length: Upload.MaxBytes + 1);
         var context = new DefaultHttpContext();
 
         var response = await SendToEcho(context, form);

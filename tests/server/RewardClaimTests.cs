@@ -15,24 +15,24 @@ public sealed class RewardClaimTests(ClaimedRewards greedyManager) : IClassFixtu
         Assert.Equal([1, 1, 1, 1, 1], days.Select(day => day.CountPayments(reward)));
     }
 
-    /// <summary>A kit is a reward for a victory.</summary>
+    /// <summary>Each victory in the league earns a kit.</summary>
     [Fact]
     public void Victory_kit_is_opened_once_however_often_the_manager_tries()
     {
         var days = greedyManager.ClaimAllRewardsManyTimesOnFiveDays();
 
         Assert.Contains(days, day => day.HeldVictoryKits == 1);
-        Assert.All(days, day => Assert.Equal(day.HeldVictoryKits, day.CountPayments(ClaimedRewards.VictoryKit)));
+        Assert.All(days, day => Assert.Equal(day.HeldVictoryKits, day.OpenedVictoryKits));
     }
 
-    /// <summary>A power-up is a random reward. Managers collect them, and can open them at any time.</summary>
+    /// <summary>A power-up is a random reward. The manager has tried to open one again and again.</summary>
     [Fact]
     public void Managers_can_open_only_as_many_power_ups_as_they_hold()
     {
         var days = greedyManager.ClaimAllRewardsManyTimesOnFiveDays();
 
         Assert.Contains(days, day => day.HeldPowerUps > 0);
-        Assert.All(days, day => Assert.Equal(day.HeldPowerUps, day.CountPayments(ClaimedRewards.PowerUp)));
+        Assert.All(days, day => Assert.Equal(day.HeldPowerUps, day.OpenedPowerUps));
     }
 
     [Theory]

@@ -156,21 +156,18 @@ public sealed class ScoutTests : ManagerTests
         Game.ExpectRefusal(ApiHelper.SellYouthPlayer(recruit.Id));
     }
 
-    /// <summary>
-    /// A recruit costs only his signing bonus. Until he has played some matches, others pay no more for him.
-    /// </summary>
+    /// <summary>A recruit has to prove himself in some matches before others pay more for him.</summary>
     [Fact]
-    public void Club_that_sells_a_signed_recruit_gets_its_money_back()
+    public void Others_pay_only_the_signing_bonus_for_a_player_who_has_just_been_signed()
     {
         GiveJerseys(ScoutRarity.Rare, 1);
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
-        int priceOfRecruit = recruit.SigningBonus;
 
         int playerId = Game.ExpectSuccess(ApiHelper.SignYouthPlayer(recruit.Id)).PlayerId;
 
-        long lowestPrice = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
+        long priceForOthers = Game.Send(ApiHelper.GetPlayerProfile(playerId, fromAuction: false)).LowerPrice;
         // rounding may raise the price by 1
-        Assert.InRange(lowestPrice, priceOfRecruit, priceOfRecruit + 1);
+        Assert.InRange(priceForOthers, recruit.SigningBonus, recruit.SigningBonus + 1);
     }
 
     /// <summary>A season has eighteen matches, in which players gain experience. Traits take the second level of it.</summary>
@@ -202,7 +199,7 @@ public sealed class ScoutTests : ManagerTests
 
     /// <summary>If recruits were sold for more, clubs could make a living by signing and selling them.</summary>
     [Fact]
-    public void Recruit_can_be_sold_for_less_than_his_signing_bonus()
+    public void Sold_recruit_earns_less_than_his_signing_bonus()
     {
         GiveJerseys(ScoutRarity.Rare, 1);
         var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
@@ -213,6 +210,16 @@ public sealed class ScoutTests : ManagerTests
 
         Assert.Equal(moneyBefore + price, OwnClub.Money);
         Assert.InRange(price, 1, recruit.SigningBonus - 1);
+    }
+
+    [Fact]
+    public void Sold_recruit_leaves_the_game()
+    {
+        GiveJerseys(ScoutRarity.Rare, 1);
+        var recruit = RecruitWithJersey(ScoutRarity.Rare).NewRecruit;
+
+        Game.ExpectSuccess(ApiHelper.SellYouthPlayer(recruit.Id));
+
         Assert.Null(World.Cricketers.Find(recruit.Player.Id));
         Assert.Empty(GetPage().Scout.WaitingRecruits);
     }
@@ -284,21 +291,22 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(93, Manager.Scouting.CollectedPoints.Fielding);
     }
 
-    /// <summary>
-    /// Each scout point guarantees the player 8% of the usual skill in the club's league, but only the first seven count.
-    /// </summary>
-    [Fact]
-    public void Scout_points_guarantee_up_to_56_percent_of_the_usual_skill()
+    /// <summary>Each scout point guarantees 8% of the usual skill in the club's league, but only seven of them count.</summary>
+    [Theory]
+    [InlineData(7)]
+    [InlineData(100)]
+    public void Seven_or_more_scout_points_guarantee_56_percent_of_the_usual_skill(int pointsPerSkill)
     {
-        PrepareSearchAtHome(pointsPerSkill: 100);
+        PrepareSearchAtHome(pointsPerSkill);
 
         var found = Game.ExpectSuccess(SearchAtHome);
 
         var player = World.Cricketers[found.NewRecruit.Player.Id];
-        float usualSkill = SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
         float lowestSkill = Skill.All.Min(skill => skill.PointsOf(player));
-        Assert.Equal(.56f, lowestSkill / usualSkill, tolerance: .01f);
+        Assert.Equal(.56f, lowestSkill / GetUsualSkillInLeague(), tolerance: .01f);
     }
+
+    float GetUsualSkillInLeague() => SkillPoints.PerLevel * World.Scouts.MedianStrengthOf(OwnClub);
 
     /// <summary>The manager can send a recruit home instead of signing him.</summary>
     [Fact]
@@ -363,13 +371,21 @@ public sealed class ScoutTests : ManagerTests
     public void Scout_can_travel_only_to_unlocked_countries()
     {
         GiveMoney();
-        var scout = GetPageAbroad().Scout;
-        Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
-        const int OwnCountryAndThreeOthers = 4;
-        Assert.Equal(OwnCountryAndThreeOthers, scout.CountUnlockedCountries());
+        var countries = GetPageAbroad().Scout.Countries;
+        var lockedCountry = countries.First(country => !country.IsUnlocked);
+        var unlockedCountry = countries.First(country => country is { IsUnlocked: true, IsHomeCountry: false });
 
-        var lockedCountry = scout.Countries.First(country => !country.IsUnlocked);
         Game.ExpectRefusal(ApiHelper.SendScoutAbroad(lockedCountry.Id));
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(unlockedCountry.Id));
+    }
+
+    [Fact]
+    public void New_managers_scout_is_at_home_and_can_travel_to_three_other_countries()
+    {
+        var scout = GetPageAbroad().Scout;
+
+        Assert.Equal(OwnClub.CountryId, scout.CurrentCountry.Id);
+        Assert.Equal(1 + 3, scout.CountUnlockedCountries());
     }
 
     /// <summary>The scout can search in another country once he has arrived there.</summary>
@@ -453,20 +469,36 @@ public sealed class ScoutTests : ManagerTests
     {
         GiveMoney();
         SendScoutAbroad();
-        long expensesBefore = World.Budgets.PaydayExpensesOf(OwnClub);
-        long expensesOfStay = GetPageAbroad().Scout.CurrentCountry.WeeklyExpenses;
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
-        ChangeWorld(World.ScoutTrips.PassWeek);
+        PassWeekWithoutMoney();
 
         Assert.Equal(OwnClub.CountryId, GetPageAbroad().Scout.CurrentCountry.Id);
         Assert.Equal(0, OwnClub.Money);
-        Assert.Equal(expensesBefore - expensesOfStay, World.Budgets.PaydayExpensesOf(OwnClub));
     }
 
-    /// <summary>Otherwise, nobody would send the scout abroad.</summary>
+    void PassWeekWithoutMoney()
+    {
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        ChangeWorld(World.ScoutTrips.PassWeek);
+    }
+
+    /// <summary>A scout abroad costs money each week. If the club has none, he returns home.</summary>
     [Fact]
-    public void Recruits_found_abroad_are_worth_more_than_they_cost()
+    public void Clubs_expenses_include_the_scouts_stay_until_he_returns()
+    {
+        GiveMoney();
+        SendScoutAbroad();
+        long expensesDuringStay = World.Budgets.PaydayExpensesOf(OwnClub);
+        long costOfStay = GetPageAbroad().Scout.CurrentCountry.WeeklyExpenses;
+
+        PassWeekWithoutMoney();
+
+        Assert.Equal(expensesDuringStay - costOfStay, World.Budgets.PaydayExpensesOf(OwnClub));
+    }
+
+    /// <summary>The manager pays for the journey, the scout's stay and the signing bonus.</summary>
+    [Fact]
+    public void Recruits_found_abroad_are_worth_at_least_a_fifth_more_than_they_cost()
     {
         GiveMoney();
         var countries = GetPageAbroad()
@@ -566,8 +598,6 @@ public sealed class ScoutTests : ManagerTests
     /// <summary>Lets a member's scout find a player, and returns the recruit's ID.</summary>
     int FindRecruit() => Game.ExpectSuccess(SearchIn(OwnClub.CountryId)).NewRecruit.Id;
 
-    bool WarnsOfPriceForWaiting() => GetPageAbroad().HasLateFee;
-
     /// <summary>Asserts that a recruit costs these Glintcoins, besides his signing bonus, and signs him.</summary>
     void AssertSigningCosts(int glintcoins, int recruitId)
     {
@@ -581,12 +611,22 @@ public sealed class ScoutTests : ManagerTests
 
     /// <summary>Members can tell the scout what to look for, but should then decide within a day.</summary>
     [Fact]
+    public void Page_warns_of_the_price_for_waiting_once_the_manager_has_preferences()
+    {
+        BecomeMember();
+        Assert.False(GetPageAbroad().HasLateFee);
+
+        PreferBatsmen();
+        Assert.True(GetPageAbroad().HasLateFee);
+    }
+
+    /// <summary>Members can tell the scout what to look for, but should then decide within a day.</summary>
+    [Fact]
     public void Recruit_found_by_preferences_costs_Glintcoins_after_a_day()
     {
         GiveMoney();
         BecomeMember();
         PreferBatsmen();
-        Assert.True(WarnsOfPriceForWaiting());
 
         int recruitId = FindRecruit();
         TestServer.Advance(day + TimeSpan.FromMinutes(1));
@@ -607,13 +647,12 @@ public sealed class ScoutTests : ManagerTests
         AssertSigningCosts(0, recruitId);
     }
 
-    /// <summary>Only recruits who match the manager's preferences cost Glintcoins if they have to wait for a day.</summary>
+    /// <summary>Members can tell the scout what to look for. This manager hasn't, and so may take longer to decide.</summary>
     [Fact]
-    public void Recruit_found_without_preferences_never_costs_Glintcoins()
+    public void Recruit_found_at_random_costs_no_Glintcoins_even_after_a_day()
     {
         GiveMoney();
         BecomeMember();
-        Assert.False(WarnsOfPriceForWaiting());
 
         int recruitId = FindRecruit();
         TestServer.Advance(day + TimeSpan.FromMinutes(1));

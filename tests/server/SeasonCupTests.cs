@@ -117,7 +117,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         );
     }
 
-    const int QuarterFinal = 3;
+    const int LostQuarterFinal = 3;
     const int Won = CupEntry.StillIn;
 
     /// <summary>
@@ -161,7 +161,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [Fact]
     public void Independence_Cup_pays_only_for_the_best_result_of_a_clubs_teams()
     {
-        PlayIndependenceCup(QuarterFinal, Won, Won);
+        PlayIndependenceCup(LostQuarterFinal, Won, Won);
 
         Assert.Equal([30_000, 150_000 - 30_000], GetPrizes());
     }
@@ -177,14 +177,17 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         Assert.Equal(150_000, popup.Money);
     }
 
-    /// <summary>The winner gets 150K, of which the club has already received 30K for another team.</summary>
+    /// <summary>A club can enter several teams, but gets only one prize. What it has already received is deducted.</summary>
     [Fact]
-    public void Popup_about_a_victory_in_the_Independence_Cup_shows_what_the_club_still_gets()
+    public void Popup_about_a_won_cup_shows_the_prize_without_what_another_team_has_earned()
     {
-        PlayIndependenceCup(QuarterFinal, Won);
+        const int PrizeForQuarterFinal = 30_000;
+        const int PrizeForVictory = 150_000;
+
+        PlayIndependenceCup(LostQuarterFinal, Won);
 
         var popup = Assert.Single(World.Popups.DuePopupsOf(Manager), popup => popup.Type == PopupKind.CupEnd);
-        Assert.Equal(120_000, popup.Money);
+        Assert.Equal(PrizeForVictory - PrizeForQuarterFinal, popup.Money);
     }
 
     /// <summary>
@@ -207,18 +210,20 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     [Fact]
     public void Only_three_knocked_out_managers_write_to_the_winner()
     {
-        var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
-        var winner = World.CupRounds.Enter(cup, Club);
-        var beatenClubs = World.Clubs.Where(club => club.LeagueId != 0 && club != Club).Take(8).ToList();
-
-        ChangeWorld(() =>
-        {
-            foreach (var club in beatenClubs)
-                World.CupNews.SendRemarks(winner, World.CupRounds.Enter(cup, club));
-        });
+        KnockOutInChallengerCup(clubs: 8);
 
         Assert.Equal(3, World.PlannedMessages.Count(message => message.Topic == nameof(Topic.KnockedOutByYou)));
     }
+
+    /// <summary>Lets the managers of other clubs comment on their defeats by the manager's club.</summary>
+    void KnockOutInChallengerCup(int clubs) =>
+        ChangeWorld(() =>
+        {
+            var cup = World.CupRounds.NextCupOf(World.MatchKinds.Find<ChallengerCup>());
+            var winner = World.CupRounds.Enter(cup, Club);
+            foreach (var club in World.Clubs.Where(club => club.LeagueId != 0 && club != Club).Take(clubs).ToList())
+                World.CupNews.SendRemarks(winner, World.CupRounds.Enter(cup, club));
+        });
 
     /// <summary>Seam and spin are the two kinds of bowling: fast balls, and slow ones that turn.</summary>
     [Theory]

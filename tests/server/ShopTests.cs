@@ -21,19 +21,29 @@ public sealed class ShopTests : ManagerTests
             World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins - Manager.Glintcoins, "Test")
         );
 
-    /// <summary>The shop takes no real money. It sells one pack a day.</summary>
+    /// <summary>Glintcoins cost practice money, which isn't real. The shop sells one pack a day.</summary>
     [Fact]
-    public void Practice_money_buys_one_of_the_offered_packs_of_Glintcoins_a_day()
+    public void Second_pack_of_Glintcoins_is_not_sold_on_the_same_day()
     {
         int glintcoinsBefore = Manager.Glintcoins;
-        const string UnknownPack = "glintcoins_1000000";
-        Assert.Equal("ERROR", Buy(UnknownPack).Status);
 
-        Assert.Equal(glintcoinsBefore + 110, Buy("glintcoins_110").CurrentUserData.Glintcoins);
+        var firstPurchase = Buy("glintcoins_110");
+        var secondPurchase = Buy("glintcoins_3");
 
-        const string SecondPack = "glintcoins_3";
-        Assert.Equal("ERROR", Buy(SecondPack).Status);
+        Assert.Equal(glintcoinsBefore + 110, firstPurchase.CurrentUserData.Glintcoins);
+        Assert.Equal(ResponseStatus.Error, secondPurchase.Status);
         Assert.Equal(glintcoinsBefore + 110, Manager.Glintcoins);
+    }
+
+    [Fact]
+    public void Pack_that_the_shop_does_not_offer_cannot_be_bought()
+    {
+        int glintcoinsBefore = Manager.Glintcoins;
+
+        var purchase = Buy("glintcoins_1000000");
+
+        Assert.Equal(ResponseStatus.Error, purchase.Status);
+        Assert.Equal(glintcoinsBefore, Manager.Glintcoins);
     }
 
     [Fact]
@@ -179,8 +189,14 @@ public sealed class ShopTests : ManagerTests
     {
         SetGlintcoins(100);
 
-        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(GetOffers().PowerUpKits[1]).Status);
-        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(GetOffers().PowerUpKits[1]).Status);
+        var firstKit = GetLargerKit();
+        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(firstKit).Status);
+
+        var secondKit = GetLargerKit();
+        Assert.NotEqual(firstKit.NextCycleId, secondKit.NextCycleId);
+        Assert.Equal(ResponseStatus.Success, BuyPowerUpKit(secondKit).Status);
+
+        PowerUpKit GetLargerKit() => GetOffers().PowerUpKits[1];
     }
 
     /// <summary>For the first kit of the day, the shop shows one of the cards in advance.</summary>
@@ -222,6 +238,7 @@ public sealed class ShopTests : ManagerTests
         Assert.Equal(largestKit.CardCount, rewards.JerseyPoints.Count);
     }
 
+    /// <summary>Each card in a kit holds talent points or jersey points, but the scout can use only so much talent.</summary>
     [Fact]
     public void Manager_gets_the_jersey_points_in_a_power_up_kit()
     {

@@ -108,7 +108,7 @@ public sealed class StadiumTests : ManagerTests
 
     /// <summary>A green pitch helps seam bowlers, who bowl fast, by 8%.</summary>
     [Fact]
-    public void Future_match_is_announced_with_the_pitch_ready_by_its_start()
+    public void New_pitch_helps_seam_bowlers_only_in_matches_that_begin_after_it_is_ready()
     {
         Game.ExpectSuccess(ApiHelper.RelayPitch(Pitches.Green));
         long readyAt = World.Stadiums.FindPitchUnderWay(OwnClub)!.EndsAt;

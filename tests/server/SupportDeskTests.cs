@@ -37,10 +37,23 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Equal("League", latestQuestion.Category);
     }
 
+    /// <summary>Managers can have five open questions.</summary>
     [Fact]
     public void Resolved_question_makes_room_for_another()
     {
         AskFiveQuestions();
+        Assert.Equal(ResponseStatus.Error, AskQuestion("Others", "Question 6").Status);
+
+        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(GetQuestions()[0].Id));
+
+        Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
+    }
+
+    [Fact]
+    public void Only_the_resolved_question_is_listed_as_resolved()
+    {
+        AskQuestion("Others", "First");
+        AskQuestion("Others", "Second");
         Assert.All(GetQuestions(), question => Assert.Equal(SupportTicket.Active, question.Status));
 
         int latestId = GetQuestions()[0].Id;
@@ -48,7 +61,6 @@ public sealed class SupportDeskTests : ManagerTests
 
         var resolvedQuestion = Assert.Single(GetQuestions(), question => question.Status == SupportTicket.Resolved);
         Assert.Equal(latestId, resolvedQuestion.Id);
-        Assert.Equal(ResponseStatus.Success, AskQuestion("Others", "Question 6").Status);
     }
 
     [Fact]
@@ -144,13 +156,10 @@ public sealed class SupportDeskTests : ManagerTests
         Game.Send(ApiHelper.ToggleChatSubscription(box));
 
         Assert.DoesNotContain(ListChats(), chat => chat.Id == box);
-
-        List<ChatSummary> ListChats()
-        {
-            const int NoOther = -1;
-            return Game.Send(ApiHelper.GetConversationList(NoOther)).Chats;
-        }
     }
+
+    /// <summary>Lists the chats in which the manager takes part.</summary>
+    List<ChatSummary> ListChats() => Game.Send(ApiHelper.GetConversationList(customChatBoxId: -1)).Chats;
 
     /// <summary>Asks a question as the manager, and answers it as the operator.</summary>
     SupportTicket AskAndAnswer(string answer)

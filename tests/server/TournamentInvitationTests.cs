@@ -70,7 +70,7 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
     /// <summary>Eight clubs play in a tournament, so it begins with the quarter-finals.</summary>
     [Fact]
-    public void Tournament_page_shows_the_clubs_first_match_after_the_draw()
+    public void Tournament_begins_with_the_quarter_finals_of_eight_clubs()
     {
         const int QuarterFinalStage = 2; // stage 1 is the time before the draw
         QualifyForTournaments();
@@ -78,23 +78,22 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
 
         WaitForDraw(cup);
 
-        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
+        Assert.Equal(8, World.EntriesIn[cup.Id].Count);
         var page = Game.Send(ApiHelper.GetTournamentFinals(cup.Id));
         Assert.Equal(QuarterFinalStage, page.TournamentStageNumber);
         Assert.Equal(QuarterFinalStage, page.UserStageNumber);
-        Assert.True(page.NextMatch.Involves(AnnsClub.Id));
     }
 
     [Fact]
-    public void Tournament_page_shows_the_clubs_eleven_after_the_draw()
+    public void Tournament_page_shows_the_clubs_first_match_and_its_eleven_after_the_draw()
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
 
         WaitForDraw(cup);
 
-        var side = Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players;
-        Assert.Equal(11, side.Count);
+        Assert.True(Game.Send(ApiHelper.GetTournamentFinals(cup.Id)).NextMatch.Involves(AnnsClub.Id));
+        Assert.Equal(11, Game.Send(ApiHelper.GetTournamentPlayers(cup.Id)).Players.Count);
     }
 
     /// <summary>Lets Ann enter a cup, and returns the notice that names her first opponent after the draw.</summary>
@@ -152,19 +151,30 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Game.Send(ApiHelper.GetPopups())
             .PopupList.Exists(popup => popup.Type == PopupKind.CupEnd && popup.CupResult.RewardsData.Money == prize);
 
-    /// <summary>The players of Ann's club are twenty times as good as usual.</summary>
     [Fact]
-    public void Winner_of_a_tournament_gets_a_trophy_and_the_first_prize()
+    public void Winner_of_a_tournament_gets_a_trophy_and_150K()
     {
-        const int FirstPrize = 150_000;
+        var cup = WinRookieCup();
 
-        var cup = PlayRookieCup(skillFactor: 20);
-
-        Assert.Equal(AnnsClub.Id, cup.WinnerId);
         Assert.Equal(1, GetFinalPlace(cup));
         Assert.True(HasTrophyOfRookieCup(AnnsClub.Id));
-        Assert.True(HasPopupAboutPrize(FirstPrize));
-        AssertNoticeAndPagesShowResult(cup, prize: FirstPrize);
+        Assert.True(HasPopupAboutPrize(150_000));
+    }
+
+    [Fact]
+    public void Notice_and_pages_about_tournaments_show_who_has_won_and_the_prize()
+    {
+        var cup = WinRookieCup();
+
+        AssertNoticeAndPagesShowResult(cup, prize: 150_000);
+    }
+
+    /// <summary>Plays the Rookie Cup with players who are so good that Ann's club wins all matches.</summary>
+    Cup WinRookieCup()
+    {
+        var cup = PlayRookieCup(skillFactor: 20);
+        Assert.Equal(AnnsClub.Id, cup.WinnerId);
+        return cup;
     }
 
     /// <summary>Asserts that a notice and the pages about tournaments tell Ann about the result and her prize.</summary>
@@ -205,28 +215,30 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var inviters = CreateNeighbours(count: 2);
-        ChangeWorld(() =>
-        {
-            foreach (var inviter in inviters)
-            {
-                PrepareForTournaments(inviter);
-                World.CupRounds.Enter(NextRookieCup, inviter);
-                World.TournamentInvitations.Invite(inviter, Ann);
-            }
-        });
+        inviters.ForEach(EnterRookieCupAndInviteAnn);
         return inviters;
     }
+
+    void EnterRookieCupAndInviteAnn(Manager inviter) =>
+        ChangeWorld(() =>
+        {
+            PrepareForTournaments(inviter);
+            World.CupRounds.Enter(NextRookieCup, inviter);
+            World.TournamentInvitations.Invite(inviter, Ann);
+        });
 
     [Fact]
     public void Manager_who_is_invited_twice_sees_the_latest_invitation()
     {
-        string latestInviter = CreateInviters()[1].Name;
+        QualifyForTournaments();
+        var neighbours = CreateNeighbours(count: 2);
 
-        Assert.Equal($"{latestInviter} has invited you", GetCard("Rookie Cup").CustomMessage);
-        Assert.Equal(
-            $"{latestInviter} has invited you to join the Rookie Cup.",
-            World.Notices.FindLatestUrgent(Ann)!.Message
-        );
+        EnterRookieCupAndInviteAnn(neighbours[0]);
+        EnterRookieCupAndInviteAnn(neighbours[1]);
+
+        string latest = $"{neighbours[1].Name} has invited you";
+        Assert.Equal(latest, GetCard("Rookie Cup").CustomMessage);
+        Assert.Equal($"{latest} to join the Rookie Cup.", World.Notices.FindLatestUrgent(Ann)!.Message);
     }
 
     bool CanRewardInviter(Cup cup) => Game.Send(ApiHelper.GetTournament(cup.Id)).CanRewardInviter;
@@ -375,30 +387,40 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.Equal($"{friend.Name} is in it", secondCard.CustomMessage);
     }
 
-    /// <summary>Only news about several teams in the same cup are combined, and then speak of "our teams".</summary>
+    /// <summary>If two teams played in the same tournament, a single notice would tell what "our teams" have done.</summary>
     [Fact]
-    public void News_about_two_tournaments_are_not_combined()
+    public void Manager_gets_separate_notices_about_two_tournaments()
     {
         var secondCup = PlayInTwoTournaments();
 
         PlayToEnd(secondCup);
 
-        var messages = World.Notices.NoticesOf(Ann).ConvertAll(notice => notice.Message);
-        Assert.Equal(2, messages.Count(message => message.StartsWith("We start the Rookie Cup against ")));
-        Assert.Equal(2, messages.Count(message => message.EndsWith("Rookie Cup, final")));
-        Assert.DoesNotContain(messages, message => message.Contains("teams"));
+        Assert.Equal(2, CountNotices("We start the Rookie Cup against "));
+        Assert.Equal(2, CountNotices("Rookie Cup, final"));
+        Assert.Equal(0, CountNotices("teams"));
     }
 
-    /// <summary>Only tasks about several teams in the same cup are combined, and then speak of "our teams".</summary>
+    int CountNotices(string text) => World.Notices.NoticesOf(Ann).Count(notice => notice.Message.Contains(text));
+
+    /// <summary>The first tournament has reached the semi-finals when the second one is drawn.</summary>
     [Fact]
-    public void Home_page_does_not_combine_two_tournaments()
+    public void Home_page_announces_only_the_next_match_during_two_tournaments()
     {
         var secondCup = PlayInTwoTournaments();
 
         WaitForDraw(secondCup);
 
-        var nextMatch = Assert.Single(Game.GetDashboard().Tasks, task => task.Title.StartsWith("Rookie Cup, "));
-        Assert.DoesNotContain("teams", nextMatch.Title);
+        var announcement = Assert.Single(Game.GetDashboard().Tasks, task => task.Title.StartsWith("Rookie Cup, "));
+        Assert.Equal($"Rookie Cup, semi-final: {GetNextTournamentOpponent().Name}", announcement.Title);
+    }
+
+    Club GetNextTournamentOpponent()
+    {
+        var nextMatch = World
+            .MatchesOf(AnnsClub.Id)
+            .Where(match => match.Status == MatchStatus.Future && World.CupRounds.CupOf(match) != null)
+            .MinBy(match => match.StartsAt)!;
+        return World.Clubs[nextMatch.OpponentOf(AnnsClub.Id)];
     }
 
     /// <summary>
@@ -440,12 +462,18 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var friend = CreateFriend();
         MakeFriends(friend);
 
-        var higherLeague = World.Pyramid.LeaguesOf(4)[0];
-        var clubInHigherLeague = World.LeaguePlaces.ReplaceableClubs(higherLeague)[0];
-        ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[friend.ClubId], clubInHigherLeague));
+        MoveToDivision(friend, division: 4);
 
         string note = GetNoteAboutMissingFriends(cup);
         Assert.Equal($"{friend.Name} can't enter the Rookie Cup, but the Masters Cup is open to you all.", note);
+    }
+
+    /// <summary>Lets a manager's club change places with one in this division.</summary>
+    void MoveToDivision(Manager manager, int division)
+    {
+        var league = World.Pyramid.LeaguesOf(division)[0];
+        var replacedClub = World.LeaguePlaces.ReplaceableClubs(league)[0];
+        ChangeWorld(() => World.LeaguePlaces.Swap(World.Clubs[manager.ClubId], replacedClub));
     }
 
     /// <summary>Only a person's invitation may interrupt a match.</summary>

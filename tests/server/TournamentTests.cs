@@ -77,7 +77,7 @@ public sealed class TournamentTests : TournamentManagerTests
     }
 
     /// <summary>
-    /// New clubs begin in qualifiers, whose matches follow each other without a break. A tournament can't wait for one.
+    /// New clubs begin in qualifiers, whose matches follow each other so closely that a tournament can't wait for a break.
     /// </summary>
     [Fact]
     public void Tournament_is_played_without_delay_during_the_first_qualifiers()
@@ -397,13 +397,16 @@ public sealed class TournamentTests : TournamentManagerTests
         long dayAfterPlayoff = playoff.StartsAt + WorldClock.Day;
         WaitForDraw(cup);
 
-        ChangeWorld(() => World.Matches.Remove(playoff));
+        EndPlayoff(playoff);
         PlayToEnd(cup);
 
         var quarterFinals = World.TiesIn[(cup.Id, QuarterFinals)];
         Assert.Equal(4, quarterFinals.Count);
         Assert.All(quarterFinals, match => Assert.Equal(dayAfterPlayoff, match.StartsAt));
     }
+
+    /// <summary>Makes sure that the club is free again. For the tournament, the result doesn't matter.</summary>
+    void EndPlayoff(ClubMatch playoff) => ChangeWorld(() => World.Matches.Edit(playoff).Status = MatchStatus.Ended);
 
     /// <summary>Lets Ann enter a tournament that should start at the same time as a playoff of her club.</summary>
     (Cup Cup, ClubMatch Playoff) JoinTournamentOnDayOfPlayoff()
@@ -457,9 +460,9 @@ public sealed class TournamentTests : TournamentManagerTests
         );
     }
 
-    /// <summary>The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.</summary>
+    /// <summary>The quarter-finals would be on the day of the league's final, so they have to wait for it.</summary>
     [Fact]
-    public void Tournament_page_announces_postponed_quarter_finals_even_before_the_draw()
+    public void Tournament_page_says_before_and_after_the_draw_that_the_quarter_finals_are_postponed()
     {
         var cup = JoinTournamentOnDayOfFinal();
         Assert.Equal("Waiting for the playoffs", GetPage(cup).TournamentDescription);
@@ -468,7 +471,7 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal("Waiting for the playoffs", GetPage(cup).TournamentDescription);
     }
 
-    /// <summary>The quarter-finals would be on the day of the league's final, so it is clear that they have to wait.</summary>
+    /// <summary>The quarter-finals would be on the day of the league's final, so they are postponed by a day.</summary>
     [Fact]
     public void Start_of_postponed_quarter_finals_is_known_before_the_draw()
     {
