@@ -73,7 +73,7 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Equal([PlayMatch, WinMatch], Manager.Steps.Paid.Order());
     }
 
-    /// <summary>The first daily goal is to score 60 runs. A won match always includes more than that.</summary>
+    /// <summary>The first daily goal is to score 60 runs. The manager scores more than that in the first win.</summary>
     [Fact]
     public void First_win_reaches_a_goal_that_earns_points_for_the_days_kit()
     {

@@ -30,7 +30,7 @@ public class BowlingAdviceTests
         return new() { Players = [.. players], BatFirstOrder = order };
     }
 
-    /// <summary>A player may bowl four overs. Player 3 bowls 1, 6, 11 and 16, unless player 7 does so instead.</summary>
+    /// <summary>A player may bowl up to four overs. Player 3 has 1, 6, 11 and 16, unless player 7 bowls them.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("3 bowls better than 7, and could bowl more.", 1)]

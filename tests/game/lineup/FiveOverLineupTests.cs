@@ -93,17 +93,17 @@ public class FiveOverLineupTests
         driver.See($"{NoteOnLadderMatch} is eleven a side: the best 5 of your other players will join these six");
     }
 
-    /// <summary>Managers choose a line-up for the ladder, and another for some matches of six or eleven a side.</summary>
+    /// <summary>The line-up can also be opened just before a certain match, of six or of eleven a side.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Lineup_for_another_match_does_not_describe_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
+    public void Lineup_for_a_certain_match_does_not_describe_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
     {
-        var lineupForOtherMatch = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
+        var lineupForMatch = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
 
-        var driver = new ScreenDriver(new GamePage(lineupForOtherMatch) { IsClassic = isClassicLook });
+        var driver = new ScreenDriver(new GamePage(lineupForMatch) { IsClassic = isClassicLook });
 
         driver.See("Pritchard"); // one of the players
         Assert.False(driver.Shows(NoteOnLadderMatch));
