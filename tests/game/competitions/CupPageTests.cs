@@ -22,27 +22,29 @@ public class CupPageTests
         Assert.Equal(states, string.Join(" ", steps.Select(step => step.State)));
     }
 
-    /// <summary>
-    /// Managers tip the winners of a cup's matches. Between two cups, there is nothing to tip, so the panel shows who
-    /// did best in the last one.
-    /// </summary>
+    /// <summary>Between two cups, there are no matches to tip, so the panel shows who was best in the last one.</summary>
     [Fact]
     public void Prediction_panel_returns_to_the_tips_when_the_next_cup_is_drawn()
     {
-        const int Tips = 0;
-        const int Ranking = 1;
-        var lastRanking = new PredictionLeaderboardData { Leaders = [new()], LeaderPoints = [3] };
-        var noPoll = new PredictionsData();
-        var nextPoll = new PredictionsData { ActivePollId = 7 };
         var panel = new PredictionPanel();
+        ShowBestTipstersOfLastCup(panel);
+        Assert.Equal("Best tipsters", GetSelectedSection(panel));
 
-        panel.Show(noPoll);
-        panel.Show(lastRanking, ownId: 1);
-        Assert.Equal(Ranking, panel.Sections.SelectedIndex);
+        var nextCup = new PredictionsData { ActivePollId = 7 };
+        panel.Show(nextCup);
 
-        panel.Show(nextPoll);
-        Assert.Equal(Tips, panel.Sections.SelectedIndex);
+        Assert.Equal("Your tips", GetSelectedSection(panel));
     }
+
+    static void ShowBestTipstersOfLastCup(PredictionPanel panel)
+    {
+        var nothingToTip = new PredictionsData();
+        panel.Show(nothingToTip);
+        panel.Show(new PredictionLeaderboardData { Leaders = [new()], LeaderPoints = [3] }, ownId: 1);
+    }
+
+    static string GetSelectedSection(PredictionPanel panel) =>
+        panel.Sections.FindDeep<Toggle>(section => section.IsOn)!.Name;
 
     [Fact]
     public void Cup_with_money_prizes_lists_them_by_place()
@@ -77,18 +79,15 @@ public class CupPageTests
     [Fact]
     public void Prizes_of_cards_and_shirts_are_shown_as_numbers_of_pieces()
     {
-        var amounts = ListAmounts(
-            new()
-            {
-                RunnerUp = new()
-                {
-                    CoachCards = new() { Count = 2, Level = 2 },
-                },
-                ThirdAndFourth = new() { ScoutJerseys = new() { Count = 1 } },
-            }
-        );
+        var threeCards = new TournamentReward
+        {
+            CoachCards = new() { Count = 3, Level = 2 },
+        };
+        var oneShirt = new TournamentReward { ScoutJerseys = new() { Count = 1 } };
 
-        Assert.Equal(["×2", "×1"], amounts[1..3]);
+        var amounts = ListAmounts(new() { Winner = threeCards, RunnerUp = oneShirt });
+
+        Assert.Equal(["×3", "×1", "×0", "×0"], amounts);
     }
 
     [Fact]

@@ -399,12 +399,20 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.See("Choose eleven");
     }
 
-    /// <summary>Chooses a player for the first match day, and waits for its end.</summary>
-    FantasyDay PlayFirstDay()
+    /// <summary>Chooses a player for the first match day, and waits for its start.</summary>
+    FantasyDay BeginFirstDay()
     {
         var day = WaitForFirstDay();
         JoinFantasyLeague();
         ChangeWorld(() => League.ChoosePlayers(Manager, day, [League.BestOf(day)[0].Id]));
+        AdvanceWorldUntil(() => !League.IsOpen(day));
+        return day;
+    }
+
+    /// <summary>Chooses a player for the first match day, and waits for its end.</summary>
+    FantasyDay PlayFirstDay()
+    {
+        var day = BeginFirstDay();
         AdvanceWorldUntil(() => day.IsOver);
         Go(new ToHome());
         return day;
@@ -420,33 +428,38 @@ public sealed class FantasyLeaguePageTests : ClubTests
         Driver.Tap("Yes");
     }
 
-    /// <summary>There are several rankings. Managers who play for Glintcoins are also ranked in groups.</summary>
+    /// <summary>The page has a ranking for the match day, which is shown first, and one for the whole cup.</summary>
     [Fact]
     public void Selected_fantasy_ranking_is_still_selected_after_visiting_a_manager()
     {
-        var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
-        JoinFantasyLeagueForCoins();
+        BeginFirstDay();
+        OpenRankings();
+        Assert.Equal("Match day", GetSelectedRanking());
+
+        SelectRanking("World cup");
+        VisitBestManager();
+
+        Assert.Equal("World cup", GetSelectedRanking());
+    }
+
+    FantasyRankings Rankings => Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
+
+    void OpenRankings()
+    {
         Driver.Tap("Rankings");
-        Driver.See("Match day"); // the ranking that is selected at first
-
-        Driver.Tap("Your group");
-        VisitLastManagerOfGroup(day);
-
-        Assert.Equal("Your group", GetSelectedRanking());
+        Driver.WaitUntil(() => Rankings.FindDeep<Toggle>() != null);
     }
 
-    string GetSelectedRanking()
-    {
-        var rankings = Driver.Screen.FindDeep<FantasyRankings>(rankings => rankings.IsVisible)!;
-        return rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name;
-    }
+    void SelectRanking(string name) => Driver.Tap(Rankings.FindDeep<Toggle>(ranking => ranking.Name == name)!);
 
-    /// <summary>Opens the page of a manager in the first group, and goes back to the rankings.</summary>
-    void VisitLastManagerOfGroup(FantasyDay day)
+    string GetSelectedRanking() => Rankings.FindDeep<Toggle>(ranking => ranking.IsOn)!.Name;
+
+    /// <summary>Opens the page of the first manager in the ranking, and goes back.</summary>
+    void VisitBestManager()
     {
-        int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
-        Driver.Tap(World.Managers[lastManagerId].Name, until: "Trophies");
+        int managerId = League.RankSquads(League.Days[0])[0].ManagerId;
+        Driver.Tap(World.Managers[managerId].Name, until: "Trophies");
         GoBack();
-        Driver.Wait(2);
+        Driver.Settle();
     }
 }

@@ -359,24 +359,21 @@ public sealed class LeaguePageTests : ClubTests
         JoinLeague();
         var match = World.Preparations.NextMatchOf(Manager)!;
         AdvanceToStart(match.StartsAt);
-        VisitMatchesOfOtherClubs();
-        Go(new ToTeamMatches());
-        WaitForListening(Rooms.OfMatch(match.Id));
 
+        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 }) // they have too many matches together
+            OpenMatchesOf(clubId);
+        OpenMatchesOf(OwnClub.Id);
         AdvanceWorld(TimeSpan.FromMinutes(1));
 
         WaitForPush(() => Driver.Shows(GetFirstScore(match)));
     }
 
-    /// <summary>Opens the pages of clubs in different leagues, which have too many matches together.</summary>
-    void VisitMatchesOfOtherClubs()
+    /// <summary>Opens the page with a club's matches, and waits until the game follows the first of them.</summary>
+    void OpenMatchesOf(int clubId)
     {
-        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
-        {
-            Go(new ToTeamMatches(clubId));
-            int firstMatchId = World.MatchesOf(clubId).Min(match => match.Id);
-            WaitForListening(Rooms.OfMatch(firstMatchId));
-        }
+        Go(new ToTeamMatches(clubId));
+        int firstMatchId = World.MatchesOf(clubId).Min(match => match.Id);
+        WaitForListening(Rooms.OfMatch(firstMatchId));
     }
 
     /// <summary>Makes the club so strong that it wins its league, whatever the manager does.</summary>

@@ -88,20 +88,23 @@ public sealed class ReputationTests : ClubTests
     [Fact]
     public void Task_list_beside_the_achievements_drops_a_collected_achievement()
     {
-        const int WidthForTaskList = 300;
-        Hit20Sixes();
-        Driver.Screen.SideMargin = WidthForTaskList;
+        ShowTaskListBesidePage();
+        Hit20Sixes(); // an achievement, whose reward can be collected
         Go(new ToAchievements());
-        Driver.WaitUntil(ListsAchievement);
+        Driver.WaitUntil(HasTaskToCollect);
 
         Driver.Tap("Collect");
 
-        Driver.WaitUntil(() => !ListsAchievement());
-
-        bool ListsAchievement() =>
-            Game.FindDeep<OverviewPanel>()!
-                .Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
+        Driver.WaitUntil(() => !HasTaskToCollect());
     }
+
+    /// <summary>Makes the window so wide that it has room for the manager's tasks.</summary>
+    void ShowTaskListBesidePage() => Driver.Screen.SideMargin = 300;
+
+    /// <summary>Whether one of the tasks beside the page is to collect the reward of an achievement.</summary>
+    bool HasTaskToCollect() =>
+        Game.FindDeep<OverviewPanel>()!
+            .Tasks.Lines.Any(line => line.Active && line.Task.PageName == PageNames.Achievements);
 
     [Fact]
     public void Reputation_page_shows_no_goal_above_the_highest_level()

@@ -111,10 +111,12 @@ public sealed class SeasonCupPageTests : ClubTests
         return Game.FindDeep<BoostView>()!;
     }
 
-    void ChooseBoost(string current, string boost)
+    /// <summary>Changes the boost of the selected ticket.</summary>
+    /// <param name="from">The text that is on the ticket now.</param>
+    void ChangeBoost(string from, string to)
     {
-        OpenBoosts(current);
-        Driver.Tap(boost);
+        OpenBoosts(from);
+        Driver.Tap(to);
         Driver.Tap("Use it");
         Driver.WaitUntil(() => Game.FindDeep<BoostView>() == null);
     }
@@ -125,21 +127,21 @@ public sealed class SeasonCupPageTests : ClubTests
     {
         EnterTwoTeams();
 
-        ChooseBoost(current: "Choose a boost", "Batting +10%");
+        ChangeBoost(from: "Choose a boost", to: "Batting +10%");
 
         Assert.Equal(["Batting +10%", "Batting +10%"], ChosenBoosts);
     }
 
-    /// <summary>Each team of the club has a ticket, which shows its boost.</summary>
+    /// <summary>The club has two teams, and a ticket for each. The first boost applies to both.</summary>
     [Fact]
     public void Later_Independence_Cup_boost_applies_to_the_selected_ticket_alone()
     {
         EnterTwoTeams();
-        ChooseBoost(current: "Choose a boost", "Batting +10%"); // the first choice applies to both
+        ChangeBoost(from: "Choose a boost", to: "Batting +10%"); // on both tickets
 
         Driver.Tap("Ticket 1");
         Driver.Settle();
-        ChooseBoost(current: "Batting +10%", "Fielding +30%");
+        ChangeBoost(from: "Batting +10%", to: "Fielding +30%");
 
         Assert.Equal(["Fielding +30%", "Batting +10%"], ChosenBoosts);
     }

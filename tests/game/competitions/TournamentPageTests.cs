@@ -293,7 +293,7 @@ public sealed class TournamentPageTests : ClubTests
         Driver.WaitUntil(() => FindTile("Challenger Cup") is { IsVisible: true });
     }
 
-    /// <summary>A club that has won as much prize money as a season allows still sees when tournaments are drawn.</summary>
+    /// <summary>A club that has won the maximal prize money of a season can't enter any more tournaments.</summary>
     [Fact]
     public void Countdown_to_the_next_draw_begins_again_even_if_the_club_cannot_enter_a_tournament()
     {
@@ -301,7 +301,7 @@ public sealed class TournamentPageTests : ClubTests
         WinMaximalPrizeMoney();
         AdvanceToTimeBeforeDraw(seconds: 10);
         Go(new ToTournaments());
-        Driver.ScrollTo("the limit for a season");
+        Driver.ScrollTo("the limit for a season"); // the reason why the club can't enter
         Assert.InRange(FindTile("Rookie Cup").TimeLeft, 1, 10);
 
         AdvanceTime(seconds: 15);

@@ -6,8 +6,6 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the warm-up cup, in which new managers play a quarter-final, a semi-final and a final.</summary>
 public sealed class WarmUpPageTests : ClubTests
 {
-    const string HintAtSemiFinal = "on this green pitch, seamers bowl better than usual";
-
     /// <summary>The cup is open to managers who have played a match on the ladder.</summary>
     void WinQuarterFinal() =>
         ChangeWorld(() =>
@@ -24,7 +22,7 @@ public sealed class WarmUpPageTests : ClubTests
     {
         WinQuarterFinal();
         Go(new ToWarmUpMatches());
-        Driver.See(HintAtSemiFinal);
+        Driver.See("on this green pitch, seamers bowl better than usual");
         Driver.Tap("Press to continue");
     }
 
@@ -35,19 +33,25 @@ public sealed class WarmUpPageTests : ClubTests
         return Game.Match!.Match;
     }
 
-    /// <summary>After the quarter-final, the next round is the semi-final.</summary>
+    /// <summary>After the quarter-final, the next round is the semi-final, which is played on a green pitch.</summary>
     [Fact]
     public void Newcomers_tasks_lead_to_the_next_round_of_the_warm_up_cup()
     {
         WinQuarterFinal();
-        Go(new ToHome());
-        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true);
+        OpenTasks();
 
-        Go(new ToTasks());
-        Driver.Tap("Press to continue");
         Driver.Tap("Warm-up cup: play the semi-final");
 
-        Driver.See(HintAtSemiFinal);
+        Driver.See("on this green pitch, seamers bowl better than usual");
+    }
+
+    /// <summary>Opens the tasks once the game knows that the warm-up cup is one of them.</summary>
+    void OpenTasks()
+    {
+        Go(new ToHome());
+        Driver.WaitUntil(() => Game.Home.Data?.Tasks.Exists(task => task.PageName == PageNames.WarmUp) == true);
+        Go(new ToTasks());
+        Driver.Tap("Press to continue");
     }
 
     [Fact]

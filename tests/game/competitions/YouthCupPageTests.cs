@@ -135,7 +135,7 @@ public sealed class YouthCupPageTests : ClubTests
         Go(new ToHome());
         Go(new ToYouthCup(OpenSquadTab: true));
 
-        Driver.Tap("Update 2");
+        Driver.Tap("Update 2"); // saves the choice of both players
         Driver.See("Your squad has been changed.");
         Assert.Equal([youngsters[0].Id, youngsters[1].Id], OwnEntry.PlayerIds);
     }
@@ -147,15 +147,23 @@ public sealed class YouthCupPageTests : ClubTests
         TakePartInCup();
         OpenCupPage();
         Driver.See("8 tips to go");
-        var tips = Game.FindDeep<PredictionPanel>(panel => panel.IsVisible)!;
 
-        Driver.Tap(tips.FindDeep<Toggle>(club => club.Name == OwnClub.Name)!);
+        TipWinner(OwnClub);
+        LookAtFirstMatch();
 
-        // the match's page opens and closes without losing the tip
-        Driver.Tap(tips.FindDeep<Link>()!);
+        Driver.See("7 tips to go");
+    }
+
+    PredictionPanel Tips => Game.FindDeep<PredictionPanel>(panel => panel.IsVisible)!;
+
+    void TipWinner(Club club) => Driver.Tap(Tips.FindDeep<Toggle>(choice => choice.Name == club.Name)!);
+
+    /// <summary>Opens the page of the first match that can be tipped, which is the club's own, and closes it again.</summary>
+    void LookAtFirstMatch()
+    {
+        Driver.Tap(Tips.FindDeep<Link>()!);
         Driver.See("Upcoming match");
         Driver.Press(Key.Escape);
-        Driver.See("7 tips to go");
     }
 
     [Fact]

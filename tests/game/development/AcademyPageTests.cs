@@ -50,28 +50,37 @@ public class AcademyPageTests
         Assert.Equal(canLearn, driver.Screen.FindDeep<TraitButtons>()!.JoinButton.Enabled);
     }
 
-    /// <summary>Opens the academy for a player whom it accepts when the manager sends him there.</summary>
-    static ScreenDriver OpenAcademyWithRoom(TraitTreesData traits, string welcome)
-    {
-        CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = welcome });
-        CannedAnswer[] answers = [.. SampleAcademy.CreateAnswers(traits), accepted];
-        return new(SampleProfile.OpenPage(new ToEliteAcademy(SampleMarket.Star.Id), answers));
-    }
-
-    /// <summary>The selected trait is for batsmen.</summary>
-    [Theory]
-    [InlineData(true, "He is a bowler")]
-    [InlineData(false, "He is on his way")]
-    public void Academy_asks_for_confirmation_only_if_a_trait_does_not_suit_the_player(bool isBowler, string message)
+    /// <summary>Opens the academy for a player, with a trait selected that may or may not suit him.</summary>
+    static ScreenDriver OpenAcademyWithTrait(bool suitsPlayer, [CallerMemberName] string test = "")
     {
         var traits = SampleAcademy.LearntTraits;
-        traits.Batting.HasSkillMismatch = isBowler;
-        traits.Batting.SkillMismatchMessage = "He is a bowler";
-        var driver = OpenAcademyWithRoom(traits, welcome: "He is on his way");
+        traits.Batting.HasSkillMismatch = !suitsPlayer;
+        traits.Batting.SkillMismatchMessage = "This trait is for batsmen";
+        CannedAnswer accepted = (ApiHelper.SendToAcademy(0, 0), new() { Message = "He has joined the academy" });
+        CannedAnswer[] answers = [.. SampleAcademy.CreateAnswers(traits), accepted];
+        return new(SampleProfile.OpenPage(new ToEliteAcademy(SampleMarket.Star.Id), answers), test);
+    }
+
+    [Fact]
+    public void Player_joins_the_academy_without_a_question_if_the_trait_suits_him()
+    {
+        var driver = OpenAcademyWithTrait(suitsPlayer: true);
 
         driver.Tap("To the academy");
 
-        driver.See(message);
+        driver.See("He has joined the academy");
+    }
+
+    [Fact]
+    public void Academy_asks_for_confirmation_if_a_trait_does_not_suit_the_player()
+    {
+        var driver = OpenAcademyWithTrait(suitsPlayer: false);
+
+        driver.Tap("To the academy");
+        driver.See("This trait is for batsmen");
+        driver.Tap("Yes");
+
+        driver.See("He has joined the academy");
     }
 
     /// <summary>Traits are special abilities. A player has to learn "Last stand" before "Finisher".</summary>
@@ -151,17 +160,19 @@ public class AcademyPageTests
         driver.See("This player needs more skill");
     }
 
-    /// <summary>Players need experience to learn a trait, and more of it for each further one.</summary>
+    /// <summary>The academy's page is about one player at a time, whom the manager chooses from the squad.</summary>
     [Fact]
-    public void Academy_selects_a_player_with_traits_even_if_he_cannot_learn_another()
+    public void Academy_shows_a_player_who_has_traits_even_if_he_cannot_learn_another()
     {
-        var playerWithTraits = SampleAcademy.Squad.InexperiencedPlayers.First(player => player.Traits.Count > 0);
+        var player = SampleAcademy.Squad.InexperiencedPlayers.First(player => player.Traits.Count > 0);
+        Assert.False(player.CanLearnTrait);
         var driver = OpenAcademy("Squad");
+        driver.See("Who learns next?"); // the title of the list
 
-        driver.Tap(playerWithTraits.Name);
+        driver.Tap(player.Name);
 
-        driver.DontSee("Who learns next?"); // the list of players
-        driver.See(playerWithTraits.GetLastName());
+        driver.DontSee("Who learns next?");
+        driver.See(player.GetLastName());
     }
 
     [Fact]
@@ -223,13 +234,13 @@ public class AcademyPageTests
         Assert.Equal(selectedTrait, tree.SelectedTrait?.Type);
     }
 
-    /// <summary>The arrow keys only move from one trait to the next: from "Opener" to "Builder", for example.</summary>
+    /// <summary>The arrow keys only move from one trait to the next, here from "Opener" to "Builder".</summary>
     [Fact]
     public void Player_page_opens_a_trait_with_Enter_but_not_with_arrow_keys()
     {
         var driver = new ScreenDriver(SampleProfile.OpenPage(SampleMarket.Star, "Traits"));
         driver.See("Opener");
-        FocusTrait(driver, driver.Screen.FindDeep<TraitTree>()!, "top_order");
+        FocusOpener(driver);
 
         driver.Press(Key.Right);
         driver.Settle();
@@ -239,6 +250,9 @@ public class AcademyPageTests
         driver.Settle();
         Assert.Equal("Builder", FindTitleOfOpenTrait(driver));
     }
+
+    static void FocusOpener(ScreenDriver driver) =>
+        FocusTrait(driver, driver.Screen.FindDeep<TraitTree>()!, "top_order");
 
     /// <summary>Returns the title of the trait that a popup explains. Null if none is open.</summary>
     static string? FindTitleOfOpenTrait(ScreenDriver driver)

@@ -95,12 +95,13 @@ public class CoachPageTests
         var page = CreatePage(_ => SampleCoach.CreateData(player));
         var driver = new ScreenDriver(page);
         var view = SelectFirstCard(driver);
-        string costBefore = view.UpgradeButton.Cost!.Value.Amount;
+        var costBefore = view.UpgradeButton.Cost;
+        Assert.NotNull(costBefore);
 
-        Reload(driver, page, view);
+        ReloadCards(driver, page);
 
         Assert.True(view.Cards.First().IsSelected);
-        Assert.Equal(costBefore, view.UpgradeButton.Cost?.Amount);
+        Assert.Equal(costBefore, view.UpgradeButton.Cost);
     }
 
     static PersonalCoachView SelectFirstCard(ScreenDriver driver)
@@ -113,34 +114,39 @@ public class CoachPageTests
     }
 
     /// <summary>Makes the page request its data again, and waits until it shows the new cards.</summary>
-    static void Reload(ScreenDriver driver, GamePage page, PersonalCoachView view)
+    static void ReloadCards(ScreenDriver driver, GamePage page)
     {
+        var view = driver.Screen.FindDeep<PersonalCoachView>()!;
         var cardBefore = view.Cards.First().Card;
         driver.Screen.RunGuarded(() => page.Game.Page!.Resume());
         driver.WaitUntil(() => view.Cards.First().Card != cardBefore);
     }
 
-    /// <summary>
-    /// Selects a card for an upgrade, and presses "Upgrade". After that, the server has no cards left.
-    /// </summary>
-    static (ScreenDriver Driver, PersonalCoachView View) UseLastCard(ApiResponse response)
-    {
-        var data = SampleCoach.CreateData(player);
-        var driver = new ScreenDriver(CreatePage(_ => data, (ApiHelper.UseCoachCards(0, []), response)));
-        driver.See("Choose cards");
-        var view = driver.Screen.FindDeep<PersonalCoachView>()!;
-        driver.Tap(view.Cards.First());
+    /// <summary>The data that the server sends whenever the page requests it.</summary>
+    PersonalCoachData dataOnServer = SampleCoach.CreateData(player);
 
-        data = SampleCoach.CreateData(player);
-        data.CoachCards.Clear();
-        driver.Tap("Upgrade");
-        return (driver, view);
+    /// <summary>Opens the page, and selects a card, but doesn't use it yet.</summary>
+    /// <param name="answerToUpgrade">The server's answer when the manager presses "Upgrade".</param>
+    (ScreenDriver Driver, PersonalCoachView View) OpenAndSelectCard(ApiResponse answerToUpgrade)
+    {
+        var page = CreatePage(_ => dataOnServer, (ApiHelper.UseCoachCards(0, []), answerToUpgrade));
+        var driver = new ScreenDriver(page);
+        return (driver, SelectFirstCard(driver));
+    }
+
+    void RemoveAllCardsFromServer()
+    {
+        dataOnServer = SampleCoach.CreateData(player);
+        dataOnServer.CoachCards.Clear();
     }
 
     [Fact]
     public void Coach_cards_disappear_after_the_upgrade_that_uses_them()
     {
-        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Success });
+        var (driver, view) = OpenAndSelectCard(answerToUpgrade: new() { Status = ResponseStatus.Success });
+
+        RemoveAllCardsFromServer(); // as the upgrade does
+        driver.Tap("Upgrade");
 
         driver.See("Great!"); // the button below the improved skills
         driver.WaitUntil(() => !view.Cards.Any());
@@ -149,7 +155,11 @@ public class CoachPageTests
     [Fact]
     public void Coach_cards_disappear_if_they_were_already_used_on_another_machine()
     {
-        var (driver, view) = UseLastCard(new() { Status = ResponseStatus.Error, Message = "They are gone." });
+        var refusal = new ApiResponse { Status = ResponseStatus.Error, Message = "They are gone." };
+        var (driver, view) = OpenAndSelectCard(answerToUpgrade: refusal);
+
+        RemoveAllCardsFromServer(); // the manager uses them on the other machine
+        driver.Tap("Upgrade");
 
         driver.See("They are gone.");
         driver.WaitUntil(() => !view.Cards.Any());
@@ -174,13 +184,15 @@ public class CoachPageTests
         var data = SampleCoach.CreateData(player);
         var fullSkill = data.Skills[1];
         fullSkill.PointsGained = fullSkill.PointsRequired;
-        var page = CreatePage(data);
-        page.Manager = SampleGame.Newcomer;
 
-        var driver = new ScreenDriver(page);
-
+        var driver = new ScreenDriver(CreatePage(data));
         driver.See("Max");
+
+        Assert.Equal("Max", FindBar(driver, fullSkill).Note);
     }
+
+    static SkillBar FindBar(ScreenDriver driver, SkillProgress skill) =>
+        driver.Screen.FindDeep<Pressable>(line => line.Name == skill.SkillKey)!.FindDeep<SkillBar>()!;
 
     /// <summary>Creates a bar that shows how close a skill is to its next level.</summary>
     static (Screen Screen, SkillBar Bar) ShowBar(SkillProgress skill)
@@ -232,17 +244,19 @@ public class CoachPageTests
     [Theory]
     [InlineData(10)]
     [InlineData(300)] // reaches the next level, so the bar has to fill up and begin again
-    public void Skill_bar_returns_if_the_cards_are_deselected_while_it_moves(int points)
+    public void Skill_bar_returns_if_the_cards_are_deselected_while_it_moves(int pointsOfCards)
     {
         var skill = SampleCoach.CreateData(player).Skills[0];
+        var skillWithCards = CoachingCalculator.AddPoints(skill, pointsOfCards);
         var (screen, bar) = ShowBar(skill);
-        bar.Preview(skill, CoachingCalculator.AddPoints(skill, points));
+        bar.Preview(skill, planned: skillWithCards);
         screen.Step(.3f);
         Assert.False(HasReached(bar, skill)); // it has left its place
 
-        bar.Preview(skill, planned: skill);
+        var skillWithoutCards = skill;
+        bar.Preview(skill, planned: skillWithoutCards);
         FinishMovement(screen);
 
-        AssertShows(bar, skill);
+        AssertShows(bar, skillWithoutCards);
     }
 }

@@ -240,18 +240,18 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => gym.SessionButton.Enabled);
     }
 
-    /// <summary>The page itself subtracts the price of each session, because it tells the server only later.</summary>
+    /// <summary>A gym session costs 500. The page subtracts this at once, but tells the server only later.</summary>
     [Fact]
-    public void Gym_subtracts_the_price_of_a_session_from_the_money_left_after_a_purchase()
+    public void Gym_page_shows_the_money_left_after_two_sessions_and_a_purchase_between_them()
     {
         SetMoney(200_000);
         var gym = OpenGym();
-        GiveSessions(gym, count: 1);
 
+        GiveSessions(gym, count: 1);
         BuyElsewhere(price: 100_000);
         GiveSessions(gym, count: 1);
 
-        Assert.InRange(Game.Manager.Money, 0, 100_000);
+        Assert.Equal(99_000, Game.Manager.Money);
     }
 
     /// <summary>Spends money on another page, and waits until the game knows about it.</summary>
@@ -262,22 +262,22 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => Game.Manager.Money <= moneyBefore - price);
     }
 
-    /// <summary>Each player needs one more session to be fit. When none is left, a task is to wait for the next.</summary>
+    /// <summary>While players are tired, but no session is left, a task tells the manager how long to wait.</summary>
     [Fact]
     public void Task_list_beside_the_gym_updates_after_the_last_session()
     {
         SetFitnessOfAll(FitFitness - 1);
         ShowTaskListBesidePage();
         var gym = OpenGym(usedSessions: SessionCount - 1);
-        Assert.False(HasToWaitForSessions());
+        Assert.False(HasTaskToWait());
 
         GiveSessions(gym, count: 1);
 
-        Driver.WaitUntil(HasToWaitForSessions);
-
-        bool HasToWaitForSessions() =>
-            Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
+        Driver.WaitUntil(HasTaskToWait);
     }
+
+    /// <summary>Whether the tasks include a countdown to the next gym session.</summary>
+    bool HasTaskToWait() => Game.Home.Data!.Tasks.Exists(task => task.Title == "Gym sessions ready for a tired player");
 
     /// <summary>Makes the window so wide that it has room for the manager's tasks.</summary>
     void ShowTaskListBesidePage() => Driver.Screen.SideMargin = 300;
@@ -290,7 +290,7 @@ public sealed class GymPageTests : ClubTests
             World.Clubs.Edit(OwnClub).Money += 500;
         });
 
-    /// <summary>The game sends gym sessions a little later, and a match may end in the meantime.</summary>
+    /// <summary>The game tells the server about gym sessions some seconds later. A match may end in the meantime.</summary>
     [Fact]
     public void Gym_session_that_arrives_after_a_match_still_helps_the_tired_player()
     {
@@ -298,12 +298,12 @@ public sealed class GymPageTests : ClubTests
         var gym = OpenGym(usedSessions: 1);
         int playerId = gym.Player.Id;
 
-        GiveSessions(gym, count: 1);
+        GiveSessions(gym, count: 1); // hasn't arrived yet when the match ends
         EndMatch(playerId); // leaves him without any fitness
 
         Driver.WaitUntil(() => GetFitness(playerId) == GainOfSession);
         Driver.WaitUntil(() => gym.Player.FitnessPoints == GainOfSession);
-        Assert.Equal(playerId, gym.Player.Id);
+        Assert.Equal(playerId, gym.Player.Id); // the page still shows the same player
     }
 
     /// <summary>Sessions are sent to the server in batches, but in time for the match.</summary>
@@ -322,16 +322,24 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(match.Id, Manager.Preparation.MatchId);
     }
 
-    /// <summary>The gym has 50 sessions. A used one is available again after 75 seconds.</summary>
     [Fact]
     public void Desktop_notification_says_when_all_gym_sessions_are_available_again()
     {
         OpenGym(usedSessions: 2);
         IsAway = true;
 
-        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
+        AwaitSessions(count: 2);
 
         Assert.Equal("Your gym sessions are ready!", Assert.Single(DesktopNotifications).Text);
+    }
+
+    /// <summary>
+    /// Lets time pass until used sessions are available again, and some seconds more for the notification that says so.
+    /// </summary>
+    void AwaitSessions(int count)
+    {
+        const int SecondsForNotification = 20;
+        AdvanceTime(count * SecondsPerSession + SecondsForNotification, step: 5);
     }
 
     /// <summary>
@@ -341,7 +349,7 @@ public sealed class GymPageTests : ClubTests
     {
         OpenGym(usedSessions: 2);
         IsAway = true;
-        AdvanceTime(2 * SecondsPerSession + 20, step: 5);
+        AwaitSessions(count: 2);
         Assert.Single(DesktopNotifications);
     }
 

@@ -166,22 +166,29 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.See($"{playerCount} of 3 scheduled");
     }
 
-    /// <summary>Players train batting in general, unless they get a focus of their own.</summary>
+    /// <summary>Players train batting in general, unless they get a focus of their own, such as seam bowlers.</summary>
     [Fact]
     public void Players_can_train_different_skills_with_an_individual_focus()
     {
         var page = OpenSchedule();
         Driver.Tap("Change");
         Driver.Tap("Individual Batting");
-        var focusOfFirstPlayer = page.Players[0]!.FocusPicker;
-        Driver.WaitUntil(() => focusOfFirstPlayer.IsVisible);
 
-        Driver.Tap(focusOfFirstPlayer.Children[1]); // batting against seam bowling
+        SetFocus(page.Players[0]!, "Seam");
         Schedule(page, playerCount: 2);
 
-        var scheduled = World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled;
-        Assert.Equal([TrainingCodes.BattingSeam, TrainingCodes.Batting], scheduled.Select(training => training.Code));
+        Assert.Equal([TrainingCodes.BattingSeam, TrainingCodes.Batting], GetScheduledTrainings());
     }
+
+    void SetFocus(TraineeRow player, string focus)
+    {
+        Driver.WaitUntil(() => player.FocusPicker.IsVisible);
+        Driver.Tap(player.FocusPicker.FindDeep<Toggle>(choice => choice.Name == focus)!);
+    }
+
+    /// <summary>What the players will train for the match after the next, for which the schedule is open.</summary>
+    IEnumerable<int> GetScheduledTrainings() =>
+        World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled.Select(training => training.Code);
 
     /// <summary>Opens the popup that shows, after a training, how well the club is prepared for a match.</summary>
     void ShowPreparation(int matchId)

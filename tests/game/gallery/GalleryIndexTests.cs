@@ -6,22 +6,22 @@ public class GalleryIndexTests
 
     public static TheoryData<string> PageNames => [.. new Gallery().Pages.Keys];
 
-    /// <summary>Any error in the game would fail the test.</summary>
+    /// <summary>Any error in the game fails the test, whichever key causes it.</summary>
     [Theory, MemberData(nameof(PageNames))]
     public void Gallery_page_can_be_opened_again_after_any_keys_were_pressed(string name)
     {
-        var page = new Gallery().Pages[name];
-        FindPage(name);
-        OpenPage(page);
+        SearchIndex(name);
+        OpenFoundPage(name);
 
         PressAllKeysThatStayOnPage();
-        LeavePage(name);
+        ReturnToIndex(name);
+        OpenFoundPage(name);
 
-        OpenPage(page);
-        Assert.False(driver.Shows(page.Description)); // which is only in the index
+        Assert.False(IsIndexOpen(name));
     }
 
-    void FindPage(string name)
+    /// <summary>Opens the list of all pages, and reduces it to those with this name.</summary>
+    void SearchIndex(string name)
     {
         driver = new(new GalleryIndex(), test: name);
         driver.Tap("Find a page");
@@ -35,8 +35,12 @@ public class GalleryIndexTests
         driver.Settle();
     }
 
-    void OpenPage(GalleryPage page)
+    /// <summary>Whether the index can be seen, which shows the name that was searched for in quotation marks.</summary>
+    bool IsIndexOpen(string name) => driver.Shows($"\"{name}\"");
+
+    void OpenFoundPage(string name)
     {
+        var page = new Gallery().Pages[name];
         driver.ScrollTo(page.Description);
         driver.Tap(page.Description);
         driver.DontSee(page.Description);
@@ -45,11 +49,11 @@ public class GalleryIndexTests
             driver.Wait(2);
     }
 
-    /// <summary>Presses the Escape key until the index appears, which still shows the text that was searched for.</summary>
-    void LeavePage(string name)
+    /// <summary>Presses the Escape key until the index appears.</summary>
+    void ReturnToIndex(string name)
     {
         const int MaxPresses = 8;
-        for (int press = 0; press < MaxPresses && !driver.Shows($"\"{name}\""); press++)
+        for (int press = 0; press < MaxPresses && !IsIndexOpen(name); press++)
         {
             driver.Press(Key.Escape);
             driver.Settle();

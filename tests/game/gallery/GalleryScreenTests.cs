@@ -85,15 +85,16 @@ public class GalleryScreenTests
         return driver.Screen.Focus.Node;
     }
 
+    /// <summary>The match has earned 24 reputation points and 5 Glintcoins. The manager had 1,840 and 320.</summary>
     [Fact]
     public void Collected_rewards_are_added_to_the_balances()
     {
-        var driver = Open("summary");
+        const string MatchSummary = "summary";
+        var driver = Open(MatchSummary);
         driver.DontSee("1,840"); // the balances appear when the rewards are collected
 
         driver.Tap("Collect all");
 
-        // the match adds 24 to 1,840 reputation points, and 5 to 320 Glintcoins
         driver.See("1,840");
         driver.See("1,864");
         driver.See("325");

@@ -17,9 +17,12 @@ public class ChatBarTests
             Message = text,
         };
 
-    /// <summary>A chat with nine messages, from "Words 1" to "Words 9". The latest comes first.</summary>
-    static ChatPage CreateChat() =>
-        new() { Messages = [.. Enumerable.Range(1, 9).Reverse().Select(id => CreateMessage($"Words {id}", id))] };
+    /// <summary>A chat with the messages "Words 1", "Words 2" and so on. The latest comes first.</summary>
+    static ChatPage CreateChat(int messageCount) =>
+        new()
+        {
+            Messages = [.. Enumerable.Range(1, messageCount).Reverse().Select(id => CreateMessage($"Words {id}", id))],
+        };
 
     static GamePage CreateHomePage(ChatPage chat)
     {
@@ -100,22 +103,24 @@ public class ChatBarTests
 
     /// <summary>The bar shows the messages of the chat in turn, two at a time.</summary>
     [Fact]
-    public void Chat_bar_continues_where_it_was_when_home_is_opened_again()
+    public void Chat_bar_begins_with_the_last_two_it_showed_when_home_is_opened_again()
     {
-        page = CreateHomePage(CreateChat());
+        page = CreateHomePage(CreateChat(messageCount: 9));
         var driver = new ScreenDriver(page);
         Assert.Equal([1, 2, 3, 4], ReadUntil(driver, lastId: 4));
 
-        driver.Screen.RunGuarded(() => page.Game.RecreateFrame(new ToHome()));
+        OpenHomeAgain(driver);
 
         Assert.Equal([3, 4], ReadUntil(driver, lastId: 4));
     }
 
-    /// <summary>The bar shows two messages at a time. It has to begin with the older one when it's opened again.</summary>
+    void OpenHomeAgain(ScreenDriver driver) => driver.Screen.RunGuarded(() => page.Game.RecreateFrame(new ToHome()));
+
+    /// <summary>The bar shows two messages at a time, and begins with the stored one when it's opened again.</summary>
     [Fact]
     public void Game_stores_the_older_of_the_two_messages_in_the_chat_bar()
     {
-        page = CreateHomePage(CreateChat());
+        page = CreateHomePage(CreateChat(messageCount: 4));
         var driver = new ScreenDriver(page);
 
         driver.See("Words 3");
@@ -128,7 +133,7 @@ public class ChatBarTests
     [Fact]
     public void New_message_and_the_one_before_it_are_shown_next()
     {
-        page = CreateHomePage(CreateChat());
+        page = CreateHomePage(CreateChat(messageCount: 9));
         var driver = new ScreenDriver(page);
         driver.See("Words 1");
 
@@ -154,7 +159,7 @@ public class ChatBarTests
     [Fact]
     public void Chat_bar_shows_only_the_latest_messages_after_the_chat_was_read()
     {
-        var driver = new ScreenDriver(CreateHomePage(CreateChat()));
+        var driver = new ScreenDriver(CreateHomePage(CreateChat(messageCount: 9)));
         driver.See("Words 1");
 
         ReadWholeChat(driver);
@@ -181,12 +186,11 @@ public class ChatBarTests
 
         ShowNext(driver, bar, "Three", "Four");
 
-        driver.See("Four");
-        driver.DontSee("Two");
+        Assert.Equal(["Three", "Four"], FindNumbers(driver));
     }
 
     [Fact]
-    public void Next_two_messages_replace_those_from_before_the_chat_bar_was_hidden()
+    public void Chat_bar_that_was_hidden_for_a_while_shows_only_the_next_two_messages()
     {
         var bar = new ChatBar();
         var driver = new ScreenDriver(bar);
@@ -198,10 +202,11 @@ public class ChatBarTests
         bar.Active = true;
         ShowNext(driver, bar, "Three", "Four");
 
-        driver.See("Three");
-        driver.See("Four");
-        driver.DontSee("Two");
+        Assert.Equal(["Three", "Four"], FindNumbers(driver));
     }
+
+    static IEnumerable<string> FindNumbers(ScreenDriver driver) =>
+        new[] { "One", "Two", "Three", "Four" }.Where(driver.Shows);
 
     /// <summary>Shows two messages, and waits until they are in their places.</summary>
     static void ShowNext(ScreenDriver driver, ChatBar bar, string first, string second)

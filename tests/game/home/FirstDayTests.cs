@@ -73,9 +73,9 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Equal([PlayMatch, WinMatch], Manager.Steps.Paid.Order());
     }
 
-    /// <summary>The first goal is to score 60 runs in five-over matches. A single win brings more than that.</summary>
+    /// <summary>The first daily goal is to score 60 runs. The manager scores more than that in the first win.</summary>
     [Fact]
-    public void First_win_earns_points_for_the_days_kit()
+    public void First_win_reaches_a_goal_that_earns_points_for_the_days_kit()
     {
         PlayUntil(MatchOutcome.Won);
         OpenDailyGoals($"{Goals.FullKit} points to go");
@@ -179,20 +179,28 @@ public sealed class FirstDayTests : MatchEndTests
         Driver.Screen.RunGuarded(() => Game.LeaveMatch(new ToHome(ShowQuest: true)));
     }
 
-    /// <summary>Three hints explain how to collect a goal, how to open the kit, and where to find the next goal.</summary>
+    /// <summary>A pointing hand leads new managers to their next goal, which they reach in a match.</summary>
     [Fact]
-    public void Last_hint_about_the_daily_goals_points_to_the_next_match()
+    public void Hand_points_from_the_daily_goals_to_the_button_for_the_next_match()
     {
-        SkipToLastHint();
-        Go(new ToDailyGoals(IsFromTutorial: true));
-        Driver.WaitUntil(() => Hand is { IsPointing: true });
+        OpenDailyGoalsWithHand();
 
-        Driver.Tap(DailyGoals!.Match.GoButton);
+        Driver.Tap(DailyGoals!.Match.GoButton); // leads to the home page
 
         Driver.WaitUntil(() => IsPointingAt(Game.FindDeep<FiveOverPanel>()!.PlayButton));
     }
 
-    /// <summary>Stores, as the game does, that the manager has already seen the first two hints.</summary>
+    /// <summary>Opens the daily goals for a new manager, and waits until the hand points to the next goal.</summary>
+    void OpenDailyGoalsWithHand()
+    {
+        SkipToLastHint();
+        Go(new ToDailyGoals(IsFromTutorial: true));
+        Driver.WaitUntil(() => Hand is { IsPointing: true });
+    }
+
+    /// <summary>
+    /// Stores, as the game does, that the manager has already seen how to collect a goal and how to open the kit.
+    /// </summary>
     void SkipToLastHint() => Game.Preferences.SetInt("quest_step", 3);
 
     bool IsPointingAt(Node target) => Hand is { IsPointing: true } hand && hand.Target == target;
@@ -241,18 +249,24 @@ public sealed class FirstDayTests : MatchEndTests
     [Fact]
     public void Home_shows_the_lineup_of_six_as_a_completed_step()
     {
-        const int LevelOfStep = 2;
-        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(LevelOfStep), "Test"));
-        // closes the celebration of the new level
-        Driver.Tap("Great!");
+        const int ChooseSix = 4;
+        ReachLevel(2); // unlocks this step
 
-        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
+        OpenLineupOfSix();
         SaveLineupOfSix();
 
-        // home celebrates the step, and the manager gets its reward
         Driver.See("Choose your six for five-over matches");
-        Assert.NotEmpty(Manager.Steps.Paid);
+        Assert.Equal([ChooseSix], Manager.Steps.Paid);
     }
+
+    /// <summary>Reaches a manager level, and closes the popup that celebrates it.</summary>
+    void ReachLevel(int level)
+    {
+        ChangeWorld(() => World.Reputations.Earn(Manager, Reputations.PointsOf(level), "Test"));
+        Driver.Tap("Great!");
+    }
+
+    void OpenLineupOfSix() => Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToFiveOverLineup()));
 
     /// <summary>The game may be closed before it has shown what a kit contains.</summary>
     [Theory]

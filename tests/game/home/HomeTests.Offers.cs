@@ -205,12 +205,11 @@ public sealed partial class HomeTests
     {
         EarnShopOffer();
         Go(new ToHome());
-
         var news = Game.PopupLayer.Add(new UrgentBanner(new() { Message = "Somebody has bid more for him." }));
-        Driver.WaitUntil(() => news.IsDestroyed || Driver.Shows(ShopOffers));
+
+        Driver.See(ShopOffers);
 
         Assert.True(news.IsDestroyed);
-        Driver.See(ShopOffers);
     }
 
     [Fact]
@@ -263,14 +262,18 @@ public sealed partial class HomeTests
     {
         const string Advertisement = "Your best player is in poor form? Not to worry";
         UseFreeFormRefresh();
+        int[] formBefore = GetFormOfPlayers();
 
         Go(new ToSquad());
         Game.FindDeep<SquadView>()!.FormRefresh.Press();
-
         Driver.See(Advertisement);
         Driver.Tap("Later");
         Driver.DontSee(Advertisement);
+
+        Assert.Equal(formBefore, GetFormOfPlayers());
     }
+
+    int[] GetFormOfPlayers() => ReadWorld(() => World.PlayersOf(OwnClub).Select(player => player.Form).ToArray());
 
     void UseFreeFormRefresh()
     {

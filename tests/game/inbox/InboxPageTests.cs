@@ -8,21 +8,32 @@ public sealed class InboxPageTests
     static ScreenDriver OpenMessages(AssistantMessagesData messages, params CannedAnswer[] otherAnswers) =>
         new(new GamePage(new ToMessages(), [(ApiHelper.GetAssistantMessages(), messages), .. otherAnswers]));
 
+    /// <summary>Opens messages that can be marked as read, and that may lead to the page with the requests.</summary>
+    static ScreenDriver OpenReadableMessages(AssistantMessagesData messages) =>
+        OpenMessages(
+            messages,
+            (ApiHelper.MarkNotificationAsRead(0), new()),
+            (ApiHelper.GetPendingRequests(), new PendingRequestsData())
+        );
+
+    /// <summary>Makes the server refuse to send any more messages.</summary>
+    static void StopSending(AssistantMessagesData messages) => messages.Status = ResponseStatus.Error;
+
     /// <summary>
     /// The response after the manager has answered a request. Accepting a challenge would create a match.
     /// </summary>
     static MatchCreationResponse AnsweredWithoutMatch => new() { MatchId = -1 };
 
-    /// <summary>After the last message, the page asks the server for new ones, but here it gets no answer.</summary>
+    /// <summary>After the last message, the page asks the server for new ones, but here it gets none.</summary>
     [Fact]
     public void Last_message_disappears_once_it_has_been_read()
     {
         var message = new Notification { Message = "We have won!", PageName = PageNames.League };
         var messages = new AssistantMessagesData { Messages = [message] };
-        var driver = OpenMessages(messages, (ApiHelper.MarkNotificationAsRead(message.Id), new()));
+        var driver = OpenReadableMessages(messages);
         driver.See("Show me"); // the button that leads to the league
 
-        messages.Status = ResponseStatus.Error;
+        StopSending(messages);
         driver.Tap("Got it");
 
         driver.See("No messages!");
@@ -61,19 +72,15 @@ public sealed class InboxPageTests
     public void Visiting_the_page_of_a_message_leads_to_the_next_message()
     {
         var request = new Notification { Message = "They want to play us", PageName = PageNames.PendingRequests };
-        var otherMessage = new Notification { Message = "Won" };
-        var driver = OpenMessages(
-            new AssistantMessagesData { Messages = [request, otherMessage] },
-            (ApiHelper.MarkNotificationAsRead(request.Id), new()),
-            (ApiHelper.GetPendingRequests(), new PendingRequestsData())
-        );
+        var nextMessage = new Notification { Message = "We have won!" };
+        var driver = OpenReadableMessages(new() { Messages = [request, nextMessage] });
 
         driver.Tap("Show me");
-        driver.See("No requests");
+        driver.See("No requests"); // the page of the first message
         driver.Press(Key.Escape);
 
         driver.DontSee("No requests");
-        driver.See("Won");
+        driver.See("We have won!");
     }
 
     [Fact]

@@ -73,15 +73,19 @@ public sealed class UrgentNewsTests : ClubTests
     public void Urgent_news_does_not_wait_until_a_hint_is_closed()
     {
         OpenAnyPage();
-        Driver.Screen.RunGuarded(() =>
-            Game.PopupLayer.Add(new PopOver(Game.Page!.RootView, new Hint("Not today")) { IsInformation = true })
-        );
-        Driver.See("Not today");
+        ShowHint("Not today");
 
         AddUrgentNews("They will play us!");
 
         Driver.See("They will play us!");
         Driver.See("Not today");
+    }
+
+    void ShowHint(string text)
+    {
+        var hint = new PopOver(Game.Page!.RootView, new Hint(text)) { IsInformation = true };
+        Driver.Screen.RunGuarded(() => Game.PopupLayer.Add(hint));
+        Driver.See(text);
     }
 
     [Fact]
@@ -290,26 +294,29 @@ public sealed class UrgentNewsTests : ClubTests
         Assert.True(isSleeping);
     }
 
+    /// <summary>While the game's window is hidden, the desktop shows its urgent news.</summary>
     [Fact]
-    public void News_on_the_desktop_leads_to_its_page()
+    public void Desktop_notification_leads_to_the_page_of_its_news()
     {
-        var (_, press) = ReceiveNewsWhileAway(PageNames.League);
+        ReceiveNewsWhileAway(PageNames.League);
         IsAway = false;
 
-        Driver.Screen.RunGuarded(press);
+        PressDesktopNotification();
 
         Driver.WaitUntil(() => Game.Page?.Route is ToLeague);
-        Driver.WaitUntil(() => FindUrgentNotice() == null);
+        Driver.WaitUntil(() => FindUrgentNotice() == null); // it has been read
     }
+
+    void PressDesktopNotification() => Driver.Screen.RunGuarded(DesktopNotifications.Single().Pressed);
 
     /// <summary>A press on the news usually opens its page, but leaving a five-over match would forfeit it.</summary>
     [Fact]
-    public void News_on_the_desktop_does_not_interrupt_a_five_over_match()
+    public void Desktop_notification_does_not_interrupt_a_five_over_match()
     {
-        var (_, press) = ReceiveNewsWhileAway(PageNames.League);
+        ReceiveNewsWhileAway(PageNames.League);
         Driver.Screen.RunGuarded(() => Game.Go(new ToMatchScene(MatchSimulationType: ToMatchScene.ByOvers)));
 
-        Driver.Screen.RunGuarded(press);
+        PressDesktopNotification();
         Driver.Settle();
 
         Assert.IsNotType<ToLeague>(Game.Page?.Route);
@@ -318,14 +325,13 @@ public sealed class UrgentNewsTests : ClubTests
     }
 
     /// <summary>
-    /// Sends the manager urgent news while the game's window is hidden, and returns the notification on the desktop.
+    /// Sends the manager urgent news while the game's window is hidden, and waits for the notification on the desktop.
     /// </summary>
     /// <param name="page">The page to which the news leads.</param>
-    (string Text, Action Pressed) ReceiveNewsWhileAway(string page)
+    void ReceiveNewsWhileAway(string page)
     {
         IsAway = true;
         AddUrgentNews("The final begins!", page);
         WaitForPush(() => DesktopNotifications.Count == 1);
-        return DesktopNotifications.Single();
     }
 }

@@ -30,12 +30,12 @@ public class BowlingAdviceTests
         return new() { Players = [.. players], BatFirstOrder = order };
     }
 
-    /// <summary>Player 3 bowls overs 1, 6, 11 and 16, except for those that player 7 bowls instead of him.</summary>
+    /// <summary>A player may bowl up to four overs. Player 3 has 1, 6, 11 and 16, unless player 7 bowls them.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("3 bowls better than 7, and could bowl more.", 1)]
     [InlineData("3 bowls better than 7, but has no overs.", 1, 6, 11, 16)]
-    public void Bowling_advice_names_a_better_bowler_who_has_overs_left(string advice, params int[] oversOfPlayer7)
+    public void Bowling_advice_names_a_better_bowler_who_may_bowl_more_overs(string advice, params int[] oversOfPlayer7)
     {
         var lineup = CreateLineup(oversOfPlayer7);
 

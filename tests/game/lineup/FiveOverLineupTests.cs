@@ -14,6 +14,9 @@ public class FiveOverLineupTests
 
     FiveOverLineupView LineupView => driver.Screen.FindDeep<FiveOverLineupView>()!;
 
+    /// <summary>Part of a note that the line-up shows if the next match on the ladder is played by elevens.</summary>
+    const string NoteOnLadderMatch = "Your next ladder match";
+
     [Fact]
     public void Lineup_with_fewer_than_six_players_cannot_be_saved()
     {
@@ -43,8 +46,7 @@ public class FiveOverLineupTests
         driver.Tap("Felix Okoro");
         driver.See("6/6");
 
-        // the next player is further down
-        driver.Drag(new(360, 950), new(360, 500));
+        driver.ScrollTo("Pieter Swanepoel");
         driver.Tap("Pieter Swanepoel");
 
         driver.See("You can only select 6 players!");
@@ -54,26 +56,29 @@ public class FiveOverLineupTests
     /// <summary>The game has a modern and a classic look, with a page of its own for each.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Lineup_mentions_a_player_at_the_academy_until_he_is_back(bool isClassic)
+    public void Lineup_mentions_a_player_at_the_academy_until_he_is_back(bool isClassicLook)
     {
         var lineup = SampleSquad.LineupData;
         lineup.StudentName = "Ravi Anand";
-        var page = new GamePage(new ToFiveOverLineup(), (ApiHelper.GetFiveOverLineup(), lineup))
-        {
-            IsClassic = isClassic,
-        };
+        var page = CreatePage(lineup, isClassicLook);
         var driver = new ScreenDriver(page);
         driver.See("Ravi Anand is at the academy");
 
-        lineup.StudentName = "";
-        AnnounceChangeOfSquad(page);
+        ReturnFromAcademy(lineup, page);
 
         driver.DontSee("Ravi Anand is at the academy");
     }
 
-    /// <summary>Makes the page request the line-up again.</summary>
-    static void AnnounceChangeOfSquad(GamePage page) =>
+    /// <summary>Creates the page with a line-up that it requests from the server.</summary>
+    static GamePage CreatePage(FiveOverLineupPage lineup, bool isClassicLook) =>
+        new(new ToFiveOverLineup(), (ApiHelper.GetFiveOverLineup(), lineup)) { IsClassic = isClassicLook };
+
+    /// <summary>Ends the player's stay at the academy on the server, which tells the page that the squad has changed.</summary>
+    static void ReturnFromAcademy(FiveOverLineupPage lineup, GamePage page)
+    {
+        lineup.StudentName = "";
         page.Game.Server.Receive(Rooms.SquadOf(page.Game.Manager.UserId), new());
+    }
 
     /// <summary>The manager always selects six players, even if the next match is played by eleven a side.</summary>
     [Theory]
@@ -85,10 +90,10 @@ public class FiveOverLineupTests
 
         var driver = new ScreenDriver(page);
 
-        driver.See("the best 5 of your other players will join these six");
+        driver.See($"{NoteOnLadderMatch} is eleven a side: the best 5 of your other players will join these six");
     }
 
-    /// <summary>Only the usual line-up, which isn't for a certain match, describes the next match on the ladder.</summary>
+    /// <summary>The line-up can also be opened just before a certain match, of six or of eleven a side.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -96,13 +101,12 @@ public class FiveOverLineupTests
     [InlineData(true, true)]
     public void Lineup_for_a_certain_match_does_not_describe_the_next_ladder_match(bool isClassicLook, bool isOfEleven)
     {
-        var route = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
+        var lineupForMatch = new ToFiveOverLineup(SampleSquad.ElevenLineupData, IsOfEleven: isOfEleven);
 
-        var driver = new ScreenDriver(new GamePage(route) { IsClassic = isClassicLook });
+        var driver = new ScreenDriver(new GamePage(lineupForMatch) { IsClassic = isClassicLook });
 
         driver.See("Pritchard"); // one of the players
-        Assert.False(driver.Shows("Your next ladder match"));
-        Assert.False(driver.Shows("join these six"));
+        Assert.False(driver.Shows(NoteOnLadderMatch));
     }
 
     [Fact]
@@ -135,17 +139,26 @@ public class FiveOverLineupTests
                 SampleSquad.Players.Single(player => row.FindDeep<Label>(label => label.Text == player.Name) != null)
             );
 
-    /// <summary>Players in poor form have fewer stars.</summary>
+    /// <summary>The best batsman has 48.5 stars, but only 43.2 of them in his current form.</summary>
     [Fact]
-    public void Stars_of_the_players_and_of_the_side_can_include_form_and_fitness()
+    public void Stars_of_a_player_can_include_his_form_and_fitness()
     {
-        driver.See("48.5"); // the stars of the best batsman
-        Assert.Equal(143, LineupView.Batting.Stars);
+        driver.See("48.5");
 
         driver.Tap("Form and fitness");
 
         driver.See("43.2");
         driver.DontSee("48.5");
+    }
+
+    /// <summary>The side has 143 batting stars, but only 114 of them in its current form.</summary>
+    [Fact]
+    public void Stars_of_the_side_can_include_form_and_fitness()
+    {
+        Assert.Equal(143, LineupView.Batting.Stars);
+
+        driver.Tap("Form and fitness");
+
         Assert.Equal(114, LineupView.Batting.Stars);
     }
 

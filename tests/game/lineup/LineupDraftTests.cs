@@ -40,8 +40,9 @@ public class LineupDraftTests
     /// <summary>
     /// Creates a line-up of players 1 to 11, with player 12 on the bench. The best keeper keeps wicket.
     /// </summary>
-    /// <param name="bowlerId">The player who bowls the first over if the side bowls first.</param>
-    static LineupPage CreateLineup(int bowlerId)
+    /// <param name="bowlerId">The player who bowls the first over if the side bowls first. Null if nobody bowls
+    /// yet.</param>
+    static LineupPage CreateLineup(int? bowlerId = null)
     {
         var lineup = new LineupPage
         {
@@ -50,7 +51,8 @@ public class LineupDraftTests
             BatFirstOrder = CreateOrderWithKeeper(),
             BowlFirstOrder = CreateOrderWithKeeper(),
         };
-        lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, bowlerId));
+        if (bowlerId is { } id)
+            lineup.BowlFirstOrder.PlannedOvers.Add(PlannedOver.Create(1, id));
         return lineup;
     }
 
@@ -136,11 +138,12 @@ public class LineupDraftTests
     [Fact]
     public void Keeper_who_returns_from_the_bench_keeps_wicket_again()
     {
-        var lineup = new LineupDraft(CreateLineup(bowlerId: SecondBestKeeperId));
+        var lineup = new LineupDraft(CreateLineup());
 
         Replace(lineup, BestKeeperId, newPlayerId: BenchPlayerId);
-        Replace(lineup, BenchPlayerId, newPlayerId: BestKeeperId);
+        Assert.Equal(SecondBestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
 
+        Replace(lineup, BenchPlayerId, newPlayerId: BestKeeperId);
         Assert.Equal(BestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
     }
 
@@ -199,17 +202,18 @@ public class LineupDraftTests
         Assert.Equal(BestKeeperId, eleven.KeeperId);
     }
 
+    /// <summary>While the best keeper is out of the side, the manager makes the captain keep wicket.</summary>
     [Fact]
     public void Keeper_who_returns_does_not_replace_the_one_whom_the_manager_chose()
     {
-        var page = CreateLineup(bowlerId: SecondBestKeeperId);
-        var keeper = page.Players.Single(player => player.Id == BestKeeperId);
+        var page = CreateLineup();
+        var bestKeeper = page.Players.Single(player => player.Id == BestKeeperId);
         var captain = page.Players.Single(player => player.Id == CaptainId);
         var eleven = CreateEleven(page);
 
-        Remove(eleven, keeper);
+        Remove(eleven, bestKeeper);
         eleven.SetKeeper(captain);
-        Add(eleven, keeper);
+        Add(eleven, bestKeeper);
 
         Assert.Equal(captain.Id, eleven.KeeperId);
     }
@@ -217,14 +221,13 @@ public class LineupDraftTests
     [Fact]
     public void Lineup_advice_names_the_best_keeper_if_another_one_is_selected()
     {
-        var lineup = new LineupDraft(CreateLineup(bowlerId: SecondBestKeeperId));
-        var bestKeeper = lineup.FindPlayer(BestKeeperId)!;
-        var captain = lineup.FindPlayer(CaptainId)!;
+        var lineup = new LineupDraft(CreateLineup());
         var advice = new LineupAdvice(lineup);
         Assert.Equal("", advice.Keeping);
 
-        lineup.BatFirstOrder.WicketKeeperId = captain.Id;
+        lineup.BatFirstOrder.WicketKeeperId = CaptainId;
 
-        Assert.Equal($"{bestKeeper.Name} keeps better than {captain.Name}.", advice.Keeping);
+        // the players' names are their IDs
+        Assert.Equal($"{BestKeeperId} keeps better than {CaptainId}.", advice.Keeping);
     }
 }

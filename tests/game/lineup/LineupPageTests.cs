@@ -347,13 +347,13 @@ public class LineupPageTests
         driver.DontSee("Millbrook Flames"); // the opponent
     }
 
-    /// <summary>Until the match begins, the manager can save a line-up for this match alone.</summary>
+    /// <summary>A switch decides whether to keep the line-up for other matches, or to use it for the next one alone.</summary>
     [Fact]
-    public void Lineup_is_always_kept_for_other_matches_once_its_match_has_begun()
+    public void Lineup_can_only_be_kept_for_other_matches_once_the_next_match_has_begun()
     {
         const int SecondsToMatch = 25;
         var driver = OpenLineupForOneMatch(SecondsToMatch);
-        var keepSwitch = OpenSavePopup(driver).KeepSwitch; // "Keep it for other matches"
+        var keepSwitch = OpenSavePopup(driver).KeepSwitch;
         Assert.False(keepSwitch.IsOn);
         Assert.True(keepSwitch.Enabled);
 
@@ -561,12 +561,19 @@ public class LineupPageTests
     {
         var page = CreatePage(SampleLineup.CreatePage());
         var driver = OpenAndShowForm(page);
+
+        OpenLineupAgain(driver, page);
+
+        driver.WaitUntil(() => ShowsForm(driver.Screen.FindDeep<TeamPhoto>()!));
+    }
+
+    /// <summary>Closes the line-up, and opens it again.</summary>
+    static void OpenLineupAgain(ScreenDriver driver, GamePage page)
+    {
         driver.Press(Key.Escape);
         driver.WaitUntil(() => driver.Screen.FindDeep<TeamPhoto>() == null);
-
         driver.Screen.RunGuarded(() => page.Game.Go(new ToLineup(MatchId)));
-
-        driver.WaitUntil(() => driver.Screen.FindDeep<TeamPhoto>() is { } photo && ShowsForm(photo));
+        driver.WaitUntil(() => driver.Screen.FindDeep<TeamPhoto>() != null);
     }
 
     /// <summary>The wicket-keeper stands behind the batsman, so he can't bowl.</summary>
@@ -669,39 +676,38 @@ public class LineupPageTests
     }
 
     /// <summary>
-    /// For matches between alliances, clubs can borrow players. A form refresh loads the club's own players again, and he
-    /// isn't one of them.
+    /// For matches between alliances, a club can borrow a player. He isn't in the squad that a form refresh reloads.
     /// </summary>
     [Fact]
     public void Form_refresh_keeps_a_borrowed_player_in_the_alliance_lineup()
     {
         const int Place = 3;
-        var driver = OpenAllianceLineupWithBorrowedPlayer(Place, out int borrowedPlayerId);
+        var lineup = SampleLineup.DefaultLineup;
+        var borrowedPlayer = lineup.Players[Place];
+        var driver = OpenAllianceLineup(lineup, borrowedPlayer);
 
         driver.Tap("Refresh");
         driver.Tap("Refresh form");
         driver.See("They all feel new.");
         driver.Settle();
 
-        Assert.Equal(borrowedPlayerId, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
+        Assert.Equal(borrowedPlayer.Id, driver.Screen.FindDeep<TeamPhoto>()!.Slots[Place].Player?.Id);
     }
 
     /// <summary>Opens a line-up for a match between alliances, with a player who isn't in the club's own squad.</summary>
-    static ScreenDriver OpenAllianceLineupWithBorrowedPlayer(
-        int place,
-        out int borrowedPlayerId,
+    static ScreenDriver OpenAllianceLineup(
+        LineupPage lineup,
+        Player borrowedPlayer,
         [CallerMemberName] string test = ""
     )
     {
         const int MatchDayId = 3;
-        var allianceLineup = SampleLineup.DefaultLineup;
-        borrowedPlayerId = allianceLineup.Players[place].Id;
         var clubsLineup = SampleLineup.DefaultLineup;
-        clubsLineup.Players.RemoveAt(place);
+        clubsLineup.Players.RemoveAll(player => player.Id == borrowedPlayer.Id);
         var page = new GamePage(
             new ToLineup(AllianceMatchDayId: MatchDayId),
             [
-                (ApiHelper.GetAllianceMatchLineup(MatchDayId), allianceLineup),
+                (ApiHelper.GetAllianceMatchLineup(MatchDayId), lineup),
                 (ApiHelper.GetLineup(-1), clubsLineup),
                 (ApiHelper.GetFormRefresh(0), new FormRefreshData { CanRefresh = true }),
                 (ApiHelper.RefreshForm(0), new ApiResponse { Message = "They all feel new." }),
@@ -783,25 +789,35 @@ public class LineupPageTests
         Assert.Equal(step.Players, driver.Screen.FindDeep<TeamPhoto>()!.Slots.Select(slot => slot.Player));
     }
 
-    /// <summary>In a changed line-up, the place of a player who leaves the club becomes free.</summary>
+    /// <summary>The manager has already seen the batting order when a player leaves the club.</summary>
     [Fact]
     public void Batting_order_has_no_duplicates_after_a_player_has_left_the_club()
     {
         var lineup = SampleLineup.CreatePage();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
-        ChooseToBowl(driver);
-        driver.Tap("Next: batting");
-        driver.See("Next: bowling");
+        ChooseToBowl(driver); // in a changed line-up, nobody takes the player's place by himself
+        VisitBattingOrder(driver);
 
         RemoveFromClub(lineup.Players[2], lineup, page.Game);
-        driver.See("1 place is free");
-        driver.Tap(driver.Screen.FindDeep<BenchCard>()!); // fills the place
-        driver.Tap("Next: batting");
+        FillFreePlace(driver);
 
-        var players = driver.Screen.FindDeep<BattingStep>()!.Players.ToList();
-        Assert.Equal(LineupRules.Eleven, players.Count);
-        Assert.Distinct(players);
+        var battingOrder = VisitBattingOrder(driver);
+        Assert.Equal(LineupRules.Eleven, battingOrder.Count);
+        Assert.Distinct(battingOrder);
+    }
+
+    static List<Player> VisitBattingOrder(ScreenDriver driver)
+    {
+        driver.Tap("Next: batting");
+        driver.See("Next: bowling");
+        return [.. driver.Screen.FindDeep<BattingStep>()!.Players];
+    }
+
+    static void FillFreePlace(ScreenDriver driver)
+    {
+        driver.See("1 place is free");
+        driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
     }
 
     /// <summary>Lets a player leave the club, and tells the game that the club has changed.</summary>

@@ -20,9 +20,12 @@ public sealed class LineupToMatchTests : ClubTests
 
     TeamPhoto TeamPhoto => Driver.Screen.FindDeep<TeamPhoto>()!;
 
-    /// <param name="secondsLeft">The time until the match begins. If negative, it has begun already.</param>
+    /// <param name="secondsLeft">The time until the match begins.</param>
     void AdvanceToMatch(ClubMatch match, int secondsLeft) =>
         AdvanceWorld(TimeSpan.FromSeconds(World.Clock.SecondsTo(match.StartsAt) - secondsLeft));
+
+    /// <summary>Lets time pass until the match has just begun.</summary>
+    void BeginMatch(ClubMatch match) => AdvanceToMatch(match, secondsLeft: -1);
 
     void OpenLineup(ToLineup lineup)
     {
@@ -86,12 +89,17 @@ public sealed class LineupToMatchTests : ClubTests
         var match = NextMatch;
         OpenLineup(new(match.Id));
 
-        AdvanceToMatch(match, secondsLeft: -1);
-        // any news about the manager updates the open page
-        Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Game.Manager.UserId), new()));
-        Driver.Settle();
+        BeginMatch(match);
+        UpdateOpenPage();
 
         Assert.False(Driver.Shows("your line-up can't be changed"));
+    }
+
+    /// <summary>Makes the open page request its data again, as after any news about the manager.</summary>
+    void UpdateOpenPage()
+    {
+        Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Game.Manager.UserId), new()));
+        Driver.Settle();
     }
 
     [Fact]
@@ -99,7 +107,7 @@ public sealed class LineupToMatchTests : ClubTests
     {
         JoinLeague();
         var match = NextMatch;
-        AdvanceToMatch(match, secondsLeft: -1);
+        BeginMatch(match);
 
         Go(new ToLineup(match.Id));
 
@@ -198,16 +206,22 @@ public sealed class LineupToMatchTests : ClubTests
     {
         const int Bat = 0;
         JoinLeague();
-        var match = NextMatch;
-        OpenLineup(new(match.Id));
+        OpenLineup(new(NextMatch.Id));
 
         ChooseToBat();
         int openerId = MoveLastBatsmanToTop();
         SaveLineup();
 
-        var order = ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
-        Assert.Equal(openerId, order.BattingPositions.Single(place => place.Position == 1).PlayerId);
+        var order = GetOrderForNextMatch();
+        Assert.Equal(openerId, order.BattingOrder.First());
         Assert.Equal(Bat, order.Toss);
+    }
+
+    /// <summary>Returns the line-up with which the club would now begin its next match.</summary>
+    MatchOrder GetOrderForNextMatch()
+    {
+        var match = NextMatch;
+        return ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
     }
 
     /// <summary>Without a plan, batsmen who chase a score decide for themselves how boldly they play.</summary>
@@ -270,18 +284,19 @@ public sealed class LineupToMatchTests : ClubTests
 
     /// <summary>Once the manager has changed a line-up, the game no longer chooses players for it.</summary>
     [Fact]
-    public void Player_who_leaves_the_club_leaves_his_place_free_in_a_changed_lineup()
+    public void Changed_lineup_is_not_saved_while_the_place_of_a_sold_player_is_free()
     {
+        const int Place = 3;
         JoinLeague();
         OpenLineup(new(NextMatch.Id));
         ChooseToBat(); // this changes the line-up
         var popup = OpenSavePopup();
 
-        SellPlayerIn(popup.Photo.Slots[3]);
-        Driver.Tap(popup.SaveButton); // leads back to the incomplete line-up
+        SellPlayerIn(popup.Photo.Slots[Place]);
+        Driver.Tap(popup.SaveButton);
 
-        Driver.See("1 place is free");
-        Assert.Null(TeamPhoto.Slots[3].Player);
+        Driver.See("1 place is free"); // the line-up is still open
+        Assert.Null(TeamPhoto.Slots[Place].Player);
     }
 
     /// <summary>Sells the player whom the photo shows in a place, and waits until the photo has changed.</summary>

@@ -93,14 +93,14 @@ public sealed class FirstLadderMatchesTests : ClubTests
     }
 
     /// <summary>
-    /// A new manager's first two matches on the ladder are chases, which are played by eleven instead of six.
+    /// A new manager's first two matches on the ladder are played by eleven a side, and the others by six.
     /// </summary>
     [Theory]
     [InlineData(0, 11)]
     [InlineData(2, 6)]
-    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int playedChases, int size)
+    public void Ladder_lineup_is_saved_for_six_and_for_eleven_players(int playedMatches, int size)
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = playedChases);
+        SetPlayedMatches(playedMatches);
         var lineup = OpenLineup(size);
         ReplaceFirstPlayer(lineup, size);
         string[] chosenPlayers = [.. ReadPlayers(lineup)];
@@ -111,21 +111,26 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Assert.Equal(chosenPlayers, ReadPlayers(OpenLineup(size)));
     }
 
+    /// <summary>Sets how many of a new manager's first matches, which are chases, have been played.</summary>
+    void SetPlayedMatches(int count) => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Chases = count);
+
+    /// <summary>The ladder's page shows the next of the daily goals, the first of which is to score 60 runs.</summary>
     [Fact]
     public void Ladder_leads_from_a_completed_daily_goal_to_its_reward()
     {
-        // the first goal is to score runs
-        ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, 60));
+        ScoreRuns(60);
         OpenLadder();
 
         Driver.Tap("Collect");
-        Driver.See("Daily goals");
+        Driver.See("Daily goals"); // the page with the rewards
         Driver.Tap("Collect");
         Driver.WaitUntil(() => Manager.Goals.Points > 0);
 
         Driver.Press(Key.Escape);
-        Driver.See("Next goal in");
+        Driver.See("Next goal in"); // on the ladder's page, in place of the completed goal
     }
+
+    void ScoreRuns(int runs) => ChangeWorld(() => World.Actions.Record(Manager, Actions.Run, runs));
 
     /// <summary>Every win on the ladder now earns a coach card, but the manager has no room for another one.</summary>
     void FillCardInventory() =>

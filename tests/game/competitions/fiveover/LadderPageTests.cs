@@ -5,6 +5,9 @@ namespace Vantrel.Game.Tests;
 /// <summary>Tests the page of the ladder with canned responses.</summary>
 public class LadderPageTests
 {
+    /// <summary>The number of matches that the page has requested.</summary>
+    int requestedMatches;
+
     /// <summary>The server tells the page to ask until the manager has answered.</summary>
     [Fact]
     public void Ladder_asks_for_contact_details_only_once()
@@ -24,8 +27,7 @@ public class LadderPageTests
         driver.DontSee(Question);
     }
 
-    /// <summary>Creates the ladder's page on a server that answers each request for a match with a refusal.</summary>
-    static GamePage CreatePage(LadderPage ladder, string refusal = "") =>
+    GamePage CreatePage(LadderPage ladder) =>
         new(
             new ToFiveOverLadder(),
             (ApiHelper.GetLadderPage(0, 0, 0), ladder),
@@ -33,12 +35,19 @@ public class LadderPageTests
             (ApiHelper.GetSettings(), new SettingsData()),
             (ApiHelper.LogPurchaseEventOnServer("", "", ""), new()),
             (ApiHelper.GetPersonalCoachPlayer(0), SampleCoach.CreateData(SampleTraining.Squad[0])),
-            (ApiHelper.CreateLadderMatch(0), new ApiResponse { Status = ResponseStatus.Error, Message = refusal })
+            new(ApiHelper.CreateLadderMatch(0).Path, _ =>
+            {
+                requestedMatches++;
+                return new ApiResponse { Status = ResponseStatus.Error, Message = "They are playing already." };
+            })
         );
 
-    /// <summary>Follows the warning to the coach, where the cards can be used, and comes back to the ladder.</summary>
-    static void VisitCoach(ScreenDriver driver, GamePage page)
+    /// <summary>
+    /// Follows the warning that there is no room to the coach, where cards can be used, and comes back to the ladder.
+    /// </summary>
+    static void UseCoachCard(ScreenDriver driver, GamePage page, LadderPage ladder)
     {
+        ladder.IsCoachCardLimitReached = false;
         driver.Tap("Let's Go!");
         driver.DontSee("New opponents");
         driver.Screen.RunGuarded(() => page.Game.Frame!.OnBack());
@@ -50,17 +59,17 @@ public class LadderPageTests
     [Fact]
     public void Ladder_requests_a_match_once_there_is_room_for_a_coach_card()
     {
-        const string AnswerToRequest = "They are playing already.";
         var ladder = SampleLadder.Page;
         ladder.IsCoachCardLimitReached = true;
-        var page = CreatePage(ladder, AnswerToRequest);
+        var page = CreatePage(ladder);
         var driver = new ScreenDriver(page);
         driver.Tap("Play");
         driver.See("Inventory limit reached!");
+        Assert.Equal(0, requestedMatches);
 
-        ladder.IsCoachCardLimitReached = false;
-        VisitCoach(driver, page);
+        UseCoachCard(driver, page, ladder);
+        driver.Tap("Play");
 
-        driver.Tap("Play", until: AnswerToRequest);
+        driver.WaitUntil(() => requestedMatches == 1);
     }
 }
