@@ -378,7 +378,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal("3 Glintcoins for 2 wins: you have 0", GetPoolPage().MegaRewardText);
     }
 
-    /// <summary>Managers are ranked by their wins of the day.</summary>
+    /// <summary>Managers are ranked by their wins of the day, so nobody keeps a good place overnight.</summary>
     [Fact]
     public void Experienced_manager_falls_behind_others_in_the_pool_on_the_next_day()
     {

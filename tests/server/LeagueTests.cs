@@ -400,7 +400,7 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
-    /// <summary>The first four clubs of a league reach the playoffs, and the first two go up.</summary>
+    /// <summary>The first four clubs of a league reach the playoffs, and the first two usually go up.</summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
