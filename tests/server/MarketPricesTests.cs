@@ -266,9 +266,9 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.True(highestBidOfComputerManagers < Ratings.Worth(bargain, World.Now));
     }
 
-    /// <summary>The price of a bargain rises only with the matches that he plays, not when a friend pays more.</summary>
+    /// <summary>A player bought for half of his worth stays that cheap until he has played some matches.</summary>
     [Fact]
-    public void Half_price_bargain_still_costs_half_after_a_friend_has_paid_full_price()
+    public void Friend_who_pays_too_much_for_a_bargain_does_not_raise_his_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         int worth = Ratings.Worth(bargain, World.Now);
