@@ -27,8 +27,9 @@ public class FairLockTests
     }
 
     /// <summary>Sends some short requests of a client, each as soon as the one before it has been completed.</summary>
-    async Task SendShortRequests(string name, LockClient client, int count)
+    async Task SendShortRequests(string name, int count, LockClient? client = null)
     {
+        client ??= new();
         for (int i = 0; i < count; i++)
             await fairLock.Run(client, () => Complete(name, milliseconds: 2));
     }
@@ -68,12 +69,12 @@ public class FairLockTests
 
         await SendWhileLocked(() =>
             Task.WhenAll(
-                SendShortRequests("Slow Sam", slowClient, count: 1),
-                SendShortRequests("Ann", new(), count: 2),
-                SendShortRequests("Bob", new(), count: 2)
+                SendShortRequests("Slow Sam", count: 1, slowClient),
+                SendShortRequests("Ann", count: 3),
+                SendShortRequests("Bob", count: 1)
             )
         );
 
-        Assert.Equal(["Ann", "Bob", "Slow Sam", "Ann", "Bob"], completed);
+        Assert.Equal(["Ann", "Bob", "Slow Sam", "Ann", "Ann"], completed);
     }
 }

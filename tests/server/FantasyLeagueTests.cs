@@ -240,8 +240,39 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
 
         ScoreRuns(batsman, runs: 50);
 
-        Assert.Equal(50, GetSquad(day).Players.Single(player => player.PlayerId == batsman).Points);
+        Assert.Equal(50, GetPoints(batsman, day));
     }
+
+    [Fact]
+    public void Bowler_in_a_fantasy_squad_scores_20_points_for_each_wicket()
+    {
+        int day = StartNextMatchDay();
+        int bowler = JoinGroupWithSquad(day).Players[^1];
+
+        RecordBowling(
+            new()
+            {
+                PlayerId = bowler,
+                BallsBowled = 6,
+                Wickets = 3,
+            }
+        );
+
+        Assert.Equal(60, GetPoints(bowler, day));
+    }
+
+    [Fact]
+    public void Fielder_in_a_fantasy_squad_scores_8_points_for_each_catch()
+    {
+        int day = StartNextMatchDay();
+        int fielder = JoinGroupWithSquad(day).Players[^1];
+
+        RecordBowling(new() { PlayerId = fielder, Catches = 2 });
+
+        Assert.Equal(16, GetPoints(fielder, day));
+    }
+
+    int GetPoints(int playerId, int day) => GetSquad(day).Players.Single(player => player.PlayerId == playerId).Points;
 
     /// <summary>Lets a player score runs in a match of the first day, in which nothing else happens.</summary>
     void ScoreRuns(int playerId, int runs) =>
@@ -261,6 +292,16 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
             };
             World.FantasyLeague.RecordPoints(MatchesOfFirstDay.First(), innings, new());
         });
+
+    /// <summary>Records what a player has done on the first day while the other side was batting.</summary>
+    void RecordBowling(MatchBowlingRecord record) =>
+        ChangeWorld(() =>
+            World.FantasyLeague.RecordPoints(
+                MatchesOfFirstDay.First(),
+                own: new(),
+                other: new() { BowlingScoreCard = [record] }
+            )
+        );
 
     /// <summary>There is a point for each run, and more for wickets and catches, for example.</summary>
     [Fact]
@@ -331,6 +372,9 @@ public sealed class FantasyLeagueTests : WorldCupManagerTests
         Assert.Equal(players.Order(), GetProposedPlayers(StartNextMatchDay()).Order());
     }
 
+    /// <summary>
+    /// Managers of the fantasy league choose a squad for each match day, and can start with the one that they had before.
+    /// </summary>
     [Fact]
     public void Captain_stays_the_same_if_the_manager_accepts_the_proposed_players()
     {

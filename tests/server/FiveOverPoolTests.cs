@@ -168,11 +168,14 @@ public sealed class FiveOverPoolTests : ManagerTests
         var bobsGame = SignUp("Bob Ray");
         RequestMatch(Game);
 
-        TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
+        CloseAnnsGame();
         var bobsRequest = RequestAndCheckMatch(bobsGame);
 
         Assert.Equal(PoolSearchState.Pending, bobsRequest.Status);
     }
+
+    /// <summary>Lets a minute pass in which Ann's game sends nothing.</summary>
+    void CloseAnnsGame() => TestServer.Clock.Advance(TimeSpan.FromMinutes(1));
 
     [Fact]
     public void Pool_does_not_pair_managers_if_one_has_blocked_the_other()
@@ -253,17 +256,23 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(Manager.ClubId, oldNeighbours[3].User.TeamId);
     }
 
+    /// <summary>A win lets the manager climb from one place on the leaderboard to a better one.</summary>
     [Fact]
     public void Leaderboard_of_the_pool_shows_each_climb_only_once()
     {
-        const int NoClimb = -1;
+        int oldRank = GetPoolPage().UserRank;
         WinPoolMatch();
 
-        var firstVisit = GetLeaderboard(showsClimb: true);
-        var secondVisit = GetLeaderboard(showsClimb: true);
+        Assert.Equal(oldRank, FindStartOfClimb());
+        Assert.Null(FindStartOfClimb());
+    }
 
-        Assert.NotEqual(NoClimb, firstVisit.PreviousUserRank);
-        Assert.Equal(NoClimb, secondVisit.PreviousUserRank);
+    /// <summary>Opens the leaderboard, and returns the rank from which it shows the manager climbing, if any.</summary>
+    int? FindStartOfClimb()
+    {
+        const int NoClimb = -1;
+        int oldRank = GetLeaderboard(showsClimb: true).PreviousUserRank;
+        return oldRank == NoClimb ? null : oldRank;
     }
 
     void PlayUntilPlayersNeedARest()
@@ -369,7 +378,7 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal("3 Glintcoins for 2 wins: you have 0", GetPoolPage().MegaRewardText);
     }
 
-    /// <summary>Managers are ranked by their wins of the day.</summary>
+    /// <summary>Managers are ranked by their wins of the day, so nobody keeps a good place overnight.</summary>
     [Fact]
     public void Experienced_manager_falls_behind_others_in_the_pool_on_the_next_day()
     {

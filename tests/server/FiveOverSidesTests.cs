@@ -14,17 +14,18 @@ public sealed class FiveOverSidesTests : ManagerTests
     /// <summary>Makes a player better than one of the six.</summary>
     void Improve(Cricketer player) => SetBattingSkill(player, SkillPoints.Max / 2);
 
+    /// <summary>Makes a player worse than all of the six.</summary>
+    void Weaken(Cricketer player) => SetBattingSkill(player, 0);
+
     FiveOverLineupPage OpenLineupPage() => Game.Send(ApiHelper.GetFiveOverLineup());
 
     DashboardTask? GetAdvice() => Game.GetDashboard().Tasks.Find(task => task.PageName == PageNames.FiveOverLineup);
 
-    /// <summary>Saves the best six players as the side, and returns another player of the club.</summary>
-    Cricketer SaveBestSix()
-    {
-        var six = World.FiveOverSides.SideOf(Club).Select(player => player.Id).ToList();
-        SaveSix(six);
-        return World.Cricketers[Club.PlayerIds.Except(six).First()];
-    }
+    /// <summary>Saves the best six players as the side.</summary>
+    void SaveBestSix() => SaveSix(World.FiveOverSides.SideOf(Club).Select(player => player.Id));
+
+    /// <summary>Finds a player who isn't one of the six.</summary>
+    Cricketer FindReserve() => World.PlayersOf(Club).Except(World.FiveOverSides.SideOf(Club)).First();
 
     /// <summary>
     /// The manager chooses six players for five-over matches. The others may become better than one of these.
@@ -32,7 +33,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Home_page_and_lineup_page_suggest_a_player_who_overtakes_one_of_the_six()
     {
-        var reserve = SaveBestSix();
+        SaveBestSix();
+        var reserve = FindReserve();
         Assert.Null(GetAdvice());
 
         Improve(reserve);
@@ -49,7 +51,8 @@ public sealed class FiveOverSidesTests : ManagerTests
     [Fact]
     public void Player_is_suggested_for_the_six_only_until_the_manager_has_seen_it()
     {
-        Improve(SaveBestSix());
+        SaveBestSix();
+        Improve(FindReserve());
         Assert.NotNull(GetAdvice());
 
         OpenLineupPage();
@@ -57,28 +60,33 @@ public sealed class FiveOverSidesTests : ManagerTests
         Assert.Null(GetAdvice());
     }
 
+    /// <summary>The home page suggests a player only once, however often he becomes better than one of the six.</summary>
     [Fact]
     public void Player_is_not_suggested_again_for_the_six_when_he_improves_a_second_time()
     {
-        var reserve = SaveBestSix();
-        int oldSkill = reserve.BattingSeam;
-        Improve(reserve);
-        OpenLineupPage();
-
-        SetBattingSkill(reserve, oldSkill);
         SaveBestSix();
-        Improve(reserve);
+        var reserve = FindReserve();
 
+        Improve(reserve);
+        Assert.NotEqual("", OpenLineupPage().Advice);
+
+        Weaken(reserve);
+        Assert.Equal("", OpenLineupPage().Advice);
+
+        Improve(reserve);
         Assert.Null(GetAdvice());
     }
 
-    /// <summary>When a manager's data change, the game loads the open page again, so it would never stop.</summary>
+    /// <summary>
+    /// The game loads a page again whenever the manager's data change. If that changed them too, it would never stop.
+    /// </summary>
     [Fact]
     public void Loading_the_lineup_page_again_does_not_change_the_managers_data()
     {
-        Improve(SaveBestSix());
+        SaveBestSix();
+        Improve(FindReserve());
+        OpenLineupPage(); // marks the suggestion of the improved player as seen
 
-        OpenLineupPage(); // stores that the manager has seen the advice to choose the improved player
         var pageLoadedAgain = OpenLineupPage();
 
         Assert.False(pageLoadedAgain.HasChangedOwnData);

@@ -517,12 +517,18 @@ public class ForumTests : ManagerTests
     [Fact]
     public void Help_posts_in_the_forum_state_current_prices()
     {
-        OpenForum();
-        var post = World.ForumThreads.First(thread => thread.Title == $"A gym session costs {Gym.Price}");
-        ChangeWorld(() => World.ForumThreads.Edit(post).Title = "A gym session costs 1");
+        string currentTitle = $"A gym session costs {Gym.Price}";
+        OpenForum(); // which has help posts from the first visit on
 
-        Assert.Contains($"A gym session costs {Gym.Price}", ListTitlesOfHelpPosts());
+        PretendThatTitleWas("A gym session costs 1", currentTitle);
+
+        Assert.Contains(currentTitle, ListTitlesOfHelpPosts());
     }
+
+    void PretendThatTitleWas(string oldTitle, string currentTitle) =>
+        ChangeWorld(() =>
+            World.ForumThreads.Edit(World.ForumThreads.First(thread => thread.Title == currentTitle)).Title = oldTitle
+        );
 
     [Fact]
     public void Help_posts_in_the_forum_appear_once()

@@ -273,7 +273,7 @@ public class FriendsTests : ManagerTests
         );
     }
 
-    /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
+    /// <summary>To follow somebody is to ask for friendship, and to follow back is to accept.</summary>
     [Fact]
     public void Missed_friend_request_stays_on_the_friends_page_until_it_is_answered()
     {
@@ -287,7 +287,7 @@ public class FriendsTests : ManagerTests
         Assert.Empty(GetFriendsPage(bobsGame).Followers);
     }
 
-    /// <summary>A friend request appears in a banner for some seconds, which managers may miss.</summary>
+    /// <summary>To follow somebody is to ask for friendship, and to follow back is to accept.</summary>
     [Fact]
     public void Missed_friend_request_stays_a_task_on_the_home_page_until_it_is_answered()
     {
@@ -309,24 +309,40 @@ public class FriendsTests : ManagerTests
     bool HasNewsAboutChats(Manager manager) =>
         World.Notices.NewOf(manager).Any(notice => notice.Page == PageNames.Chats);
 
-    /// <summary>
-    /// Managers may miss the banner that announces a message, so a task on the home page leads there too.
-    /// </summary>
+    /// <summary>A banner announces each message for some seconds, which managers may miss.</summary>
     [Fact]
-    public void Missed_private_message_stays_listed_until_it_is_read()
+    public void Missed_private_message_stays_among_the_news_until_it_is_read()
     {
         var bobsGame = SignUp("Bob Ray");
         WritePrivately(Game, Bob, "Shall we play?");
 
         MissBanners(bobsGame, Bob);
         Assert.True(HasNewsAboutChats(Bob));
+
+        OpenPrivateChat(bobsGame, with: Ann);
+        Assert.False(HasNewsAboutChats(Bob));
+    }
+
+    /// <summary>A banner announces each message for some seconds, which managers may miss.</summary>
+    [Fact]
+    public void Missed_private_message_stays_a_task_on_the_home_page_until_it_is_read()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        WritePrivately(Game, Bob, "Shall we play?");
+
+        MissBanners(bobsGame, Bob);
         var task = FindMessageTask(bobsGame);
         Assert.NotNull(task);
 
-        int chat = task.PageArguments.IntValues[0].Value;
-        bobsGame.Send(ApiHelper.GetChat(chat, offset: 0));
-        Assert.False(HasNewsAboutChats(Bob));
+        OpenChatOf(task, bobsGame);
         Assert.Null(FindMessageTask(bobsGame));
+    }
+
+    /// <summary>Opens the chat to which a task on the home page leads.</summary>
+    static void OpenChatOf(DashboardTask task, GameClient game)
+    {
+        int chat = task.PageArguments.IntValues[0].Value;
+        game.Send(ApiHelper.GetChat(chat, offset: 0));
     }
 
     [Fact]
@@ -429,12 +445,16 @@ public class FriendsTests : ManagerTests
         Assert.Equal(1, chat.Title.Count(letter => letter == '('));
     }
 
-    /// <summary>Makes Bob miss some points for the next level, so that he asks his friend Ann for them.</summary>
-    void RequestReputation(int missingPoints)
+    // the reputation with which managers reach these levels
+    static readonly int level6 = Reputations.PointsOf(6);
+    static readonly int level7 = Reputations.PointsOf(7);
+
+    /// <summary>Makes Bob a friend of Ann's, whom he asks for help if he is close to the next level.</summary>
+    void BefriendBob(int bobsReputation)
     {
         SignUp("Bob Ray");
         BecomeFriends(Ann, Bob);
-        SetReputation(Bob, Reputations.PointsOf(7) - missingPoints);
+        SetReputation(Bob, bobsReputation);
         ChangeWorld(() => World.DonationRequests.PassDay());
     }
 
@@ -443,36 +463,26 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Manager_who_is_close_to_the_next_level_asks_friends_for_reputation()
     {
-        const int MissingPoints = 21;
-
-        RequestReputation(MissingPoints);
+        BefriendBob(bobsReputation: level7 - 21);
 
         var request = Assert.Single(GetDonationRequests());
         Assert.Equal("Bob Ray", request.User.UserName);
-        Assert.Equal(MissingPoints, request.DonationPoints);
+        Assert.Equal(21, request.DonationPoints);
     }
 
-    const int BobsMissingPoints = 21;
-
-    /// <summary>Ann only pays half of the points that she gives Bob, rounded down. The game adds the rest.</summary>
-    const int AnnsShare = BobsMissingPoints / 2;
-
-    /// <summary>Lets Bob ask for the points that he needs for level 7, and returns Ann's request to give them.</summary>
-    /// <param name="sparePoints">Ann's points beyond those that she needs to keep her level.</param>
-    ApiRequest<MatchCreationResponse> PrepareDonation(int sparePoints)
+    /// <summary>Lets Bob ask Ann for the points that he needs for level 7, and returns her request to give them.</summary>
+    ApiRequest<MatchCreationResponse> PrepareDonation(int bobsReputation, int annsReputation)
     {
-        RequestReputation(BobsMissingPoints);
-        SetReputation(Ann, Reputations.PointsOf(6) + sparePoints);
+        BefriendBob(bobsReputation);
+        SetReputation(Ann, annsReputation);
         return ApiHelper.AcceptPointsRequest(GetDonationRequests().Single().Id);
     }
 
-    /// <summary>
-    /// Bob is close to the next level, and asks Ann for the missing points. She has one point too few for her share.
-    /// </summary>
+    /// <summary>Ann would have to give half of the 20 points that Bob needs, but would then fall below level 6.</summary>
     [Fact]
     public void Managers_cannot_donate_reputation_that_they_need_to_keep_their_level()
     {
-        var donate = PrepareDonation(sparePoints: AnnsShare - 1);
+        var donate = PrepareDonation(bobsReputation: level7 - 20, annsReputation: level6 + 9);
 
         Assert.NotEqual("", GetDonationRequests().Single().WhyNotGive);
         Game.ExpectRefusal(donate, "You need these points to keep your level.");
@@ -482,7 +492,7 @@ public class FriendsTests : ManagerTests
     [Fact]
     public void Donated_reputation_lifts_a_friend_to_the_next_level()
     {
-        RequestReputation(missingPoints: 20);
+        BefriendBob(bobsReputation: level7 - 20);
         Assert.Equal(6, Reputations.LevelOf(Bob));
         int annsReputationBefore = Ann.Reputation;
 
@@ -492,21 +502,22 @@ public class FriendsTests : ManagerTests
         Assert.Equal(annsReputationBefore - 10, Ann.Reputation);
     }
 
+    /// <summary>Ann gives half of the 21 points that Bob needs, rounded down, and the game adds the rest.</summary>
     [Fact]
     public void Managers_can_donate_all_the_reputation_that_they_do_not_need_to_keep_their_level()
     {
-        var donate = PrepareDonation(sparePoints: AnnsShare);
+        var donate = PrepareDonation(bobsReputation: level7 - 21, annsReputation: level6 + 10);
 
         Game.ExpectSuccess(donate);
 
-        Assert.Equal(Reputations.PointsOf(6), Ann.Reputation);
-        Assert.Equal(Reputations.PointsOf(7), Bob.Reputation);
+        Assert.Equal(level6, Ann.Reputation);
+        Assert.Equal(level7, Bob.Reputation);
     }
 
     [Fact]
     public void Reputation_can_be_donated_only_once_for_each_request()
     {
-        var donate = PrepareDonation(sparePoints: 2 * AnnsShare);
+        var donate = PrepareDonation(bobsReputation: level7 - 20, annsReputation: level6 + 20);
 
         Game.ExpectSuccess(donate);
         Game.ExpectRefusal(donate, "This request is no longer open.");
@@ -516,7 +527,7 @@ public class FriendsTests : ManagerTests
     public void Request_for_reputation_is_withdrawn_if_the_manager_reaches_the_next_level()
     {
         const int MissingPoints = 20;
-        RequestReputation(MissingPoints);
+        BefriendBob(bobsReputation: level7 - MissingPoints);
         Assert.Contains(World.Notices.NoticesOf(Ann), IsRequest);
 
         ChangeWorld(() => World.Reputations.Earn(Bob, MissingPoints, ""));
@@ -554,20 +565,17 @@ public class FriendsTests : ManagerTests
 
     /// <summary>New managers can only play friendlies against clubs above the lowest division.</summary>
     [Fact]
-    public void Friends_of_friends_list_and_club_pages_agree_on_who_only_plays_friendlies()
+    public void Friends_of_friends_who_only_play_friendlies_are_marked()
     {
         BecomeFriends(Manager, FindComputerManager(Personality.Warm));
 
         var friendsOfFriend = ListFriendsOfFriends();
 
-        Assert.Contains(friendsOfFriend, OnlyPlaysFriendlies);
-        Assert.All(friendsOfFriend, other =>
-            Assert.Equal(OnlyPlaysFriendliesOnClubPage(other), OnlyPlaysFriendlies(other))
-        );
+        var marked = friendsOfFriend.FindAll(other => other.OnlyFriendliesReason != "");
+        Assert.NotEmpty(marked);
+        Assert.Equal(friendsOfFriend.FindAll(OnlyPlaysFriendlies), marked);
 
-        static bool OnlyPlaysFriendlies(User manager) => manager.OnlyFriendliesReason != "";
-        bool OnlyPlaysFriendliesOnClubPage(User manager) =>
-            !Game.Send(ApiHelper.GetTeamPage(manager.TeamId)).CanPlayPaidMatches;
+        bool OnlyPlaysFriendlies(User other) => !Game.Send(ApiHelper.GetTeamPage(other.TeamId)).CanPlayPaidMatches;
     }
 
     /// <summary>

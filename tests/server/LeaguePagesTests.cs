@@ -127,6 +127,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(lostWickets, SumOfPlayers(player => player.Wickets));
     }
 
+    /// <summary>Adds up a figure of all players of the league, who have played three rounds.</summary>
     int SumOfPlayers(Func<Figures, int> figure) => FiguresOfPlayers.Sum(figure);
 
     /// <summary>Adds up the wickets in the scores of all matches that have ended. A score is "runs/wickets".</summary>
@@ -141,10 +142,11 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     [Fact]
     public void Fielders_have_helped_to_take_most_wickets()
     {
+        int allWickets = SumOfPlayers(player => player.Wickets);
         int wicketsWithHelp = SumOfPlayers(player => player.Catches + player.Stumpings);
-        int otherWickets = SumOfPlayers(player => player.Wickets) - wicketsWithHelp;
 
-        Assert.InRange(otherWickets, 0, wicketsWithHelp);
+        Assert.NotEqual(0, allWickets);
+        Assert.InRange(wicketsWithHelp, allWickets / 2, allWickets);
     }
 
     [Fact]
@@ -277,17 +279,20 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(scores.OrderDescending(), records.Select(record => record.Total));
     }
 
-    /// <summary>A side that needs all of its 120 balls to win has none to spare, so that is no record.</summary>
+    /// <summary>
+    /// A side that bats first wins by a number of runs, and one that bats second with a number of balls to spare. The
+    /// last ball leaves none to spare.
+    /// </summary>
     [Fact]
     public void Club_records_list_all_wins_except_those_by_the_last_ball()
     {
         var wins = EndedMatches.FindAll(match => match.WinnerId == LeadingClub.Id);
-        int winsByLastBall = wins.Count(IsWonByLastBall);
+        int listedWins = wins.Count(match => !IsWonByLastBall(match));
 
         var records = GetRecordsOfLeadingClub();
 
-        Assert.NotEmpty(wins);
-        Assert.Equal(wins.Count - winsByLastBall, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
+        Assert.NotEqual(0, listedWins);
+        Assert.Equal(listedWins, records.TopRunMarginWins.Count + records.TopBallMarginWins.Count);
     }
 
     /// <summary>Whether the side that batted second, and so won "by 3 wickets", has used all balls.</summary>

@@ -16,17 +16,23 @@ public partial class LeagueTests
     [Fact]
     public void League_page_explains_what_a_change_of_leagues_would_mean()
     {
+        var otherLeague = FirstLeagueOfLowestDivision;
         JoinLowestDivision();
+        SetPoints(Club, 6);
+        SetPoints(World.Clubs[otherLeague.Table[^1].ClubId], 2);
 
-        var page = Game.Send(ApiHelper.GetLeaguePage($"{FirstLeagueOfLowestDivision.Id}"));
+        var page = Game.Send(ApiHelper.GetLeaguePage($"{otherLeague.Id}"));
 
         Assert.True(page.ShowLeagueSwitchButton);
         Assert.True(page.CanSwitchLeague);
         Assert.EndsWith(
-            "with their 0 points, and they would get our 0. We can do this once a season.",
+            "with their 2 points, and they would get our 6. We can do this once a season.",
             page.LeagueSwitchText
         );
     }
+
+    void SetPoints(Club club, int points) =>
+        ChangeWorld(() => World.Leagues.Edit(World.Leagues[club.LeagueId]).StandingOf(club.Id).Points = points);
 
     /// <summary>The club swaps places with the last one of the other league.</summary>
     [Fact]
@@ -221,54 +227,54 @@ public partial class LeagueTests
         ChangeWorld(() => World.Clubs.Edit(club).LastSwitchSeason = World.Leagues[club.LeagueId].Season);
     }
 
-    /// <summary>Managers can swap their places in two leagues at any time, and a place keeps its results.</summary>
+    /// <summary>A club that changes leagues during a match leaves its points to the club that takes its place.</summary>
     [Fact]
-    public void Win_counts_for_the_league_place_even_if_other_clubs_take_it_over_during_the_match()
+    public void Win_counts_for_the_old_place_of_a_club_that_changes_leagues_during_the_match()
     {
-        var league = JoinLowestDivision();
-        var place = league.StandingOf(Club.Id);
-        BeginFirstMatchAsStrongClub();
-
-        LetTwoOtherClubsTakeOver(place);
-        FinishWonMatch(league);
-
         const string OneWin = "W";
-        Assert.Equal(OneWin, place.Form);
+        var oldPlace = JoinLowestDivision().StandingOf(Club.Id);
+
+        WinMatchAndChangeLeaguesDuringIt();
+
+        Assert.NotEqual(Club.Id, oldPlace.ClubId);
+        Assert.Equal(OneWin, oldPlace.Form);
     }
 
-    /// <summary>Managers can swap their places in two leagues at any time, even during a match.</summary>
+    /// <summary>The club that takes the place during the match doesn't play another one.</summary>
     [Fact]
-    public void Each_club_has_played_one_match_after_a_round_in_which_places_were_swapped()
+    public void Each_club_has_played_one_match_after_a_round_in_which_one_has_changed_leagues()
     {
-        var league = JoinLowestDivision();
-        BeginFirstMatchAsStrongClub();
+        var oldLeague = JoinLowestDivision();
 
-        LetTwoOtherClubsTakeOver(league.StandingOf(Club.Id));
-        FinishWonMatch(league);
+        WinMatchAndChangeLeaguesDuringIt();
 
-        Assert.All(league.Table, standing => Assert.Equal(1, standing.Played));
+        Assert.All(oldLeague.Table, standing => Assert.Equal(1, standing.Played));
     }
 
-    /// <summary>Managers can swap their places in two leagues at any time, but a club keeps its history.</summary>
+    /// <summary>The points stay in the old league, but the club remembers that it has won.</summary>
     [Fact]
-    public void Win_stays_in_the_history_of_a_club_that_gives_away_its_place_during_the_match()
+    public void Win_stays_in_the_history_of_a_club_that_changes_leagues_during_the_match()
     {
-        var league = JoinLowestDivision();
-        BeginFirstMatchAsStrongClub();
+        JoinLowestDivision();
 
-        LetTwoOtherClubsTakeOver(league.StandingOf(Club.Id));
-        FinishWonMatch(league);
+        WinMatchAndChangeLeaguesDuringIt();
 
         var season = World.ClubRecords.SeasonsOf(Club).Last();
         Assert.Equal(1, season.HomeWon + season.AwayWon);
         Assert.Equal(0, season.HomeTied + season.HomeLost + season.AwayTied + season.AwayLost);
     }
 
-    /// <summary>Makes the club so strong that it is sure to win, and waits until its first match has begun.</summary>
-    void BeginFirstMatchAsStrongClub()
+    /// <summary>
+    /// Lets the club win its first match. During it, the club swaps places with one of another league, which soon swaps
+    /// places, too.
+    /// </summary>
+    void WinMatchAndChangeLeaguesDuringIt()
     {
-        SetSkillsOfClub(batting: 20_000, bowling: 20_000);
+        var oldLeague = World.Leagues[Club.LeagueId];
+        SetSkillsOfClub(batting: 20_000, bowling: 20_000); // so strong that it is sure to win
         AdvanceToMatch(round: 0);
+        LetTwoOtherClubsTakeOver(oldLeague.StandingOf(Club.Id));
+        FinishWonMatch(oldLeague);
     }
 
     /// <summary>Swaps a place with a club of another league, and then with one of a third league.</summary>

@@ -300,13 +300,19 @@ public sealed partial class LeagueTests : ManagerTests
     public void Season_news_replace_those_of_the_season_before()
     {
         FinishFirstDivision(place: 1, hasWonCup: false);
-        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
 
-        MoveClubTo(place: 2);
-        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+        EndSeason(place: 1);
+        EndSeason(place: 2);
 
         var popup = Assert.Single(GetPopups(PopupKind.LeagueChange));
         Assert.Contains("We came 2nd", popup.LeagueOutcome.Description);
+    }
+
+    /// <summary>Sends the news of a season after which the club stays in its division.</summary>
+    void EndSeason(int place)
+    {
+        MoveClubTo(place);
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
     }
 
     /// <summary>After the season, the best four clubs of a league play for its cup in the playoffs.</summary>
@@ -394,14 +400,14 @@ public sealed partial class LeagueTests : ManagerTests
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 
-    /// <summary>The first two clubs of a league go up, unless the second one has lost the playoffs.</summary>
+    /// <summary>The first four clubs of a league reach the playoffs, and the first two usually go up.</summary>
     [Theory]
     [InlineData(2, "Going up!")]
     [InlineData(3, "We made the playoffs")]
     public void Home_page_and_league_table_show_who_goes_up_after_the_last_round(int place, string outlook)
     {
         var league = JoinLowestDivision();
-        SkipToEndWithoutPlayoffs(league);
+        SkipAllRounds(league);
         MoveClubTo(place);
 
         Assert.Equal(outlook, Game.GetDashboard().LeagueOutlook.StatusText);
@@ -409,7 +415,7 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>Makes all rounds of a league count as played, but adds no results.</summary>
-    void SkipToEndWithoutPlayoffs(ClubLeague league) =>
+    void SkipAllRounds(ClubLeague league) =>
         ChangeWorld(() =>
         {
             World.Leagues.Edit(league).RoundsPlayed = league.AllRounds;
@@ -527,24 +533,22 @@ public sealed partial class LeagueTests : ManagerTests
 
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
 
-        Assert.True(PassSeason(rivals) > MuchFaster * usualGain);
+        Assert.True(PassSeason(rivals) > 2 * usualGain);
     }
 
-    const int MuchFaster = 2;
-
-    /// <summary>The first division catches up with a strong club, but good batsmen alone don't make a club strong.</summary>
+    /// <summary>The players of the first division improve much faster if a strong club leads it.</summary>
     [Fact]
-    public void First_division_players_improve_faster_behind_a_strong_club_than_behind_one_with_good_batsmen()
+    public void Club_that_has_only_good_batsmen_does_not_count_as_strong()
     {
         var rivals = JoinFirstDivision();
 
         SetSkillsOfClub(batting: StrongSkill, bowling: 0);
-        float gainBehindGoodBatsmen = PassSeason(rivals);
+        float usualGain = PassSeason(rivals);
 
         SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
         float gainBehindStrongClub = PassSeason(rivals);
 
-        Assert.True(gainBehindStrongClub > MuchFaster * gainBehindGoodBatsmen);
+        Assert.True(gainBehindStrongClub > 2 * usualGain);
     }
 
     /// <summary>

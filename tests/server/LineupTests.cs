@@ -280,10 +280,12 @@ public sealed class LineupTests : ManagerTests
         var (restedPlayer, reserve) = RestPlayerInNextMatch();
 
         var nextEleven = World.Lineups.ElevenOf(Club).ConvertAll(player => player.Id);
-        var cupEleven = World.Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>());
+        var cupEleven = World
+            .Lineups.ElevenOf(Club, World.MatchKinds.Find<Tournaments>())
+            .ConvertAll(player => player.Id);
         Assert.Contains(reserve, nextEleven);
         Assert.DoesNotContain(restedPlayer, nextEleven);
-        Assert.Contains(restedPlayer, cupEleven.Select(player => player.Id));
+        Assert.Contains(restedPlayer, cupEleven);
     }
 
     (int RestedPlayer, int Reserve) RestPlayerInNextMatch()
@@ -308,8 +310,9 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BatFirst, GetTossDecision(matchOnCrumblingPitch));
     }
 
+    /// <summary>The default line-up has a toss decision for each kind of pitch.</summary>
     [Fact]
-    public void Toss_decision_saved_again_for_one_kind_of_pitch_does_not_replace_that_for_another()
+    public void Toss_decision_for_a_crumbling_pitch_stays_when_that_for_a_green_one_is_saved_again()
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
         SaveAsDefaultWithToss(matchOnGreenPitch, BowlFirst);
@@ -322,11 +325,9 @@ public sealed class LineupTests : ManagerTests
 
     int GetTossDecision(ClubMatch match) => World.Lineups.FindForMatch(Club, match.Id)!.First.Toss;
 
-    /// <summary>
-    /// Managers can save a line-up for one match or for all. The pitch decides about the toss, so that isn't a difference.
-    /// </summary>
+    /// <summary>The line-up page suggests whether to save changes for all matches, or for this one alone.</summary>
     [Fact]
-    public void Match_with_another_toss_decision_still_uses_the_lineup_for_all_matches()
+    public void Change_is_suggested_for_all_matches_even_if_their_toss_decisions_differ()
     {
         var (matchOnGreenPitch, matchOnCrumblingPitch) = PreparePitches();
 
@@ -407,17 +408,28 @@ public sealed class LineupTests : ManagerTests
         SaveForNextMatch(order);
     }
 
-    /// <summary>A new star should play in all matches that matter, but a friendly is only for trying things.</summary>
+    /// <summary>A change to a cup match is usually saved for it alone, but a new star should play in all matches.</summary>
     [Fact]
-    public void Change_to_a_cup_match_is_suggested_for_all_matches_if_a_new_star_should_play()
+    public void Change_to_a_cup_match_is_suggested_for_all_matches_after_a_star_has_joined()
     {
-        var friendly = ArrangeFriendly();
         var cupMatch = ArrangeCupMatch();
         SaveDefaultLineup();
+        Assert.False(SuggestsSavingForAllMatches(cupMatch));
 
         AddStar();
 
         Assert.True(SuggestsSavingForAllMatches(cupMatch));
+    }
+
+    /// <summary>A friendly is for trying things, even with a new star.</summary>
+    [Fact]
+    public void Change_to_a_friendly_is_suggested_for_it_alone_after_a_star_has_joined()
+    {
+        var friendly = ArrangeFriendly();
+        SaveDefaultLineup();
+
+        AddStar();
+
         Assert.False(SuggestsSavingForAllMatches(friendly));
     }
 
@@ -459,7 +471,7 @@ public sealed class LineupTests : ManagerTests
     [InlineData(Pitches.Crumbling, BatFirst)]
     public void Saved_decision_to_bowl_first_changes_on_a_crumbling_pitch(int pitch, int toss)
     {
-        SaveDecisionToBowlFirst(batsmenAreBold: true);
+        SaveDecisionToBowlFirst();
 
         SetPitch(NextMatch, pitch);
 
@@ -477,22 +489,26 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BowlFirst, GetOrderForNextMatch().Toss);
     }
 
-    /// <summary>The page of a match has a button that loads the default line-up.</summary>
+    /// <summary>
+    /// A button loads the default line-up for a match. It is better to bat first on a crumbling pitch, because batting
+    /// gets harder there.
+    /// </summary>
     [Theory]
     [InlineData(Pitches.Flat, BowlFirst)]
     [InlineData(Pitches.Green, BowlFirst)]
     [InlineData(Pitches.Crumbling, BatFirst)]
-    public void Default_lineup_loaded_for_a_match_suits_its_pitch(int pitch, int toss)
+    public void Loaded_default_lineup_that_bowls_first_bats_first_on_a_crumbling_pitch(int pitch, int toss)
     {
-        SaveDecisionToBowlFirst(batsmenAreBold: true);
+        SaveDecisionToBowlFirst();
 
         SetPitch(NextMatch, pitch);
 
         string usedLineup = GetLineup(NextMatch.Id).LineupType;
-        Assert.Equal(toss, LoadDefaultAdaptedToNextMatch(usedLineup).Toss);
+        Assert.Equal(toss, LoadDefaultForNextMatch(usedLineup).Toss);
     }
 
-    void SaveDecisionToBowlFirst(bool batsmenAreBold)
+    /// <summary>Saves the decision as part of the default line-up.</summary>
+    void SaveDecisionToBowlFirst(bool batsmenAreBold = true)
     {
         var lineup = GetLineup(NextMatch.Id);
         lineup.BatFirstOrder.Toss = BowlFirst;
@@ -500,8 +516,8 @@ public sealed class LineupTests : ManagerTests
         SaveForUsualAndSeamPitches(lineup);
     }
 
-    /// <summary>Returns the default line-up, adapted to the pitch of the next match.</summary>
-    MatchOrder LoadDefaultAdaptedToNextMatch(string type) =>
+    /// <summary>Presses the button that loads the default line-up, which is adapted to the pitch of the match.</summary>
+    MatchOrder LoadDefaultForNextMatch(string type = Lineups.Usual) =>
         Game.Send(ApiHelper.GetDefaultLineup(NextMatch.Id, type)).BatFirstOrder;
 
     /// <summary>
@@ -532,18 +548,17 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(BatFirst, GetLineup(AllMatches).BatFirstOrder.Toss);
     }
 
-    /// <summary>On a green pitch, the server proposes to bowl first, whatever the manager has decided.</summary>
+    /// <summary>The server proposes to bowl first on a green pitch, whatever the manager does elsewhere.</summary>
     [Fact]
     public void Default_toss_decision_applies_again_after_a_match_on_a_green_pitch()
     {
         SaveDefaultToBatFirst();
-
-        SetPitch(NextMatch, Pitches.Green);
-        SaveAsDefault(NextMatch.Id, LoadDefaultAdaptedToNextMatch(Lineups.Usual));
+        SaveProposalToBowlFirstOnGreenPitch();
         Assert.Equal(BowlFirst, GetTossDecision(NextMatch));
 
         SetPitch(NextMatch, Pitches.Sporting);
-        Assert.Equal(BatFirst, LoadDefaultAdaptedToNextMatch(Lineups.Usual).Toss);
+
+        Assert.Equal(BatFirst, LoadDefaultForNextMatch().Toss);
     }
 
     void SaveDefaultToBatFirst()
@@ -556,7 +571,7 @@ public sealed class LineupTests : ManagerTests
     void SaveProposalToBowlFirstOnGreenPitch()
     {
         SetPitch(NextMatch, Pitches.Green);
-        var proposedOrder = LoadDefaultAdaptedToNextMatch(Lineups.Usual);
+        var proposedOrder = LoadDefaultForNextMatch();
         Assert.Equal(BowlFirst, proposedOrder.Toss);
         SaveAsDefault(NextMatch.Id, proposedOrder);
     }
@@ -565,13 +580,17 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Unchanged_batting_plan_becomes_more_aggressive_with_the_managers_level()
     {
+        int usual = Aggression.Aggressive;
+        int highest = Aggression.UltraAggressive;
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(GetOrderForNextMatch())));
+        Assert.Equal([usual, usual, usual, usual, usual], GetDefaultBattingPlan());
 
         UnlockAggressiveBatting();
 
-        var aggressivePlan = AutoLineup.CreateDefaultBattingPlan(hasExtremes: true);
-        Assert.Equal(aggressivePlan, GetLineup(AllMatches).BatFirstOrder.GetAggressionValues());
+        Assert.Equal([highest, usual, usual, highest, highest], GetDefaultBattingPlan());
     }
+
+    List<int> GetDefaultBattingPlan() => [.. GetLineup(AllMatches).BatFirstOrder.GetAggressionValues()];
 
     [Fact]
     public void Managers_own_batting_plan_does_not_change_with_their_level()
@@ -697,7 +716,8 @@ public sealed class LineupTests : ManagerTests
         SendToAcademy(World.Cricketers[oldBattingOrder[0]]);
 
         var newOrder = GetOrderForNextMatch();
-        int newBowler = newOrder.PlannedOvers[0].PlayerId;
+        int newBowler = Assert.Single(newOrder.BattingOrder.Except(oldBattingOrder));
+        Assert.Equal(newBowler, newOrder.PlannedOvers[0].PlayerId);
         Assert.Equal([.. oldBattingOrder.Skip(1), newBowler], newOrder.BattingOrder);
     }
 

@@ -60,10 +60,10 @@ public class LossReasonsTests
                 }),
         ];
 
-    // how a choice of the manager deviated from the advice
-    const int BattedAsAdvised = 0;
-    const int BattedTooBoldly = 1;
-    const int BattedTooCautiously = -1;
+    // Managers choose several times how boldly their batsmen play. Here, the first choice was as advised, and the second
+    // one level bolder or more cautious.
+    static readonly int[] boldBatting = [0, 1];
+    static readonly int[] cautiousBatting = [0, -1];
 
     /// <param name="deviations">For each of the manager's choices, how many levels bolder it was than the
     /// advice.</param>
@@ -82,7 +82,7 @@ public class LossReasonsTests
         var match = CreateLostMatch(type);
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        var texts = GetTexts(match, BattedTooBoldly);
+        var texts = GetTexts(match, boldBatting);
 
         Assert.Contains(texts, text => text.Contains("6 balls left") && text.Contains(advice));
     }
@@ -112,52 +112,56 @@ public class LossReasonsTests
         Assert.DoesNotContain(GetTexts(match), text => text.Contains("better bowler"));
     }
 
-    /// <summary>
-    /// A match in which the manager's team lost only one of its wickets, so it could have taken more risks.
-    /// </summary>
-    static Match CreateLostMatchWithManyWicketsLeft(string type)
-    {
-        var match = CreateLostMatch(type);
-        SetOwnInnings(match, balls: Match.BallsPerOver * match.TotalOvers, wickets: 1);
-        return match;
-    }
-
+    /// <summary>The team lost only one of its five wickets, so it could have taken more risks.</summary>
     [Theory]
     [InlineData(Tactics)]
     [InlineData(Match.Chase)]
-    public void Team_that_batted_too_cautiously_with_many_wickets_left_is_told_to_attack(string type)
+    public void Cautious_team_with_many_wickets_left_is_told_to_attack(string matchType)
     {
-        var match = CreateLostMatchWithManyWicketsLeft(type);
+        var match = CreateLostMatch(matchType);
+        SetOwnInnings(match, balls: 30, wickets: 1);
 
-        var texts = GetTexts(match, BattedAsAdvised, BattedTooCautiously);
+        var texts = GetTexts(match, cautiousBatting);
 
         Assert.Contains(texts, text => text.Contains("Attack earlier"));
     }
 
-    /// <summary>The team batted more boldly than advised, so the opposite advice would make no sense.</summary>
+    /// <summary>The team lost only one of its five wickets, but not because it was too cautious.</summary>
     [Theory]
     [InlineData(Tactics)]
     [InlineData(Match.Chase)]
-    public void Team_that_batted_boldly_with_many_wickets_left_is_not_told_to_attack(string type)
+    public void Bold_team_with_many_wickets_left_is_not_told_to_attack(string matchType)
     {
-        var match = CreateLostMatchWithManyWicketsLeft(type);
+        var match = CreateLostMatch(matchType);
+        SetOwnInnings(match, balls: 30, wickets: 1);
 
-        var texts = GetTexts(match, BattedAsAdvised, BattedTooBoldly);
+        var texts = GetTexts(match, boldBatting);
 
         Assert.DoesNotContain(texts, text => text.Contains("Attack earlier"));
     }
 
-    /// <summary>A team of six is all out when it has lost five wickets, even if there are balls left.</summary>
-    [Theory]
-    [InlineData(BattedTooBoldly, true), InlineData(BattedTooCautiously, false)]
-    public void Team_that_was_all_out_is_told_to_play_safer_only_if_it_batted_too_boldly(int batting, bool isTold)
+    /// <summary>The team lost all of its five wickets, so it couldn't use the last six of its 30 balls.</summary>
+    [Fact]
+    public void Bold_team_that_was_all_out_too_early_is_told_to_play_safer()
     {
         var match = CreateLostMatch();
         SetOwnInnings(match, balls: 24, wickets: 5);
 
-        var texts = GetTexts(match, BattedAsAdvised, batting);
+        var texts = GetTexts(match, boldBatting);
 
-        Assert.Equal(isTold, texts.Exists(text => text.Contains("Play it safer")));
+        Assert.Contains(texts, text => text.Contains("Play it safer"));
+    }
+
+    /// <summary>The team lost all of its five wickets, but not because it took too many risks.</summary>
+    [Fact]
+    public void Cautious_team_that_was_all_out_too_early_is_not_told_to_play_safer()
+    {
+        var match = CreateLostMatch();
+        SetOwnInnings(match, balls: 24, wickets: 5);
+
+        var texts = GetTexts(match, cautiousBatting);
+
+        Assert.DoesNotContain(texts, text => text.Contains("Play it safer"));
     }
 
     /// <summary>In this type of match, the manager stops a wheel that decides how many runs a ball brings.</summary>
@@ -223,45 +227,52 @@ public class LossReasonsTests
         Assert.Equal(isMentioned, GetTexts(match).Exists(text => text.Contains("better bowler")));
     }
 
-    /// <summary>Sectors of the field to which a batsman can hit the ball.</summary>
-    const int Glances = 0;
-    const int Drives = 3;
-
-    /// <summary>Off a bowler who aims at the batsman's legs, drives earn no stars.</summary>
+    /// <summary>The manager aims each shot, and earns stars for those that are aimed well.</summary>
     [Fact]
-    public void Loss_reasons_blame_the_aim_if_shots_were_aimed_badly()
+    public void Manager_who_aimed_all_shots_badly_is_told_to_aim_better()
     {
-        var match = CreateLostMatch(Match.Aimed);
-        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(Drives), 24)];
+        var match = CreateLostAimedMatch(shots: 24, earnStars: false);
 
         string reason = Assert.Single(GetTexts(match));
 
-        Assert.StartsWith("0 of your 24 shots earned stars", reason);
+        Assert.StartsWith("0 of your 24 shots earned stars. Adjust your aim", reason);
     }
 
-    /// <summary>Off a bowler who aims at the batsman's legs, glances earn stars.</summary>
+    /// <summary>The manager aims each shot, and earns stars for those that are aimed well.</summary>
     [Fact]
-    public void Loss_reasons_do_not_blame_the_aim_if_shots_were_aimed_well()
+    public void Manager_who_aimed_all_shots_well_is_not_told_to_aim_better()
     {
-        var match = CreateLostMatch(Match.Aimed);
-        match.Events = [.. Enumerable.Repeat(CreateShotOffLegs(Glances), 24)];
+        var match = CreateLostAimedMatch(shots: 24, earnStars: true);
 
         string reason = Assert.Single(GetTexts(match));
 
         Assert.StartsWith("You did nothing wrong", reason);
     }
 
-    /// <summary>A shot off a bowler who mostly aims at the batsman's legs.</summary>
-    /// <param name="sector">The sector of the field to which the manager has aimed the shot.</param>
-    static MatchEvent CreateShotOffLegs(int sector) =>
-        new()
-        {
-            InningsNumber = 2,
-            EventType = "runs",
-            Runs = 1,
-            BowlerId = 2, // the bowler's ID determines where he likes to aim
-            FieldSegment = sector,
-        };
+    /// <summary>
+    /// A lost match in which the bowler always aimed at the batsman's legs. Glances earn stars off such balls, and
+    /// drives don't.
+    /// </summary>
+    static Match CreateLostAimedMatch(int shots, bool earnStars)
+    {
+        const int BowlerAtLegs = 2; // the bowler's ID determines where he likes to aim
+        // sectors of the field
+        const int Glances = 0;
+        const int Drives = 3;
+        var match = CreateLostMatch(Match.Aimed);
+        for (int i = 0; i < shots; i++)
+            match.Events.Add(
+                new()
+                {
+                    InningsNumber = 2,
+                    EventType = "runs",
+                    Runs = 1,
+                    BowlerId = BowlerAtLegs,
+                    FieldSegment = earnStars ? Glances : Drives,
+                }
+            );
+        return match;
+    }
 
     /// <summary>Only on the ladder can the manager choose an easier opponent next time.</summary>
     [Theory]
@@ -281,7 +292,7 @@ public class LossReasonsTests
         Assert.Equal(page, reason.PageName);
     }
 
-    /// <summary>By leading a side, a manager makes up for five stars that it has less than the other.</summary>
+    /// <summary>A side that is led by a manager is as strong as another with five stars more.</summary>
     [Fact]
     public void Opponent_rated_even_on_the_ladder_is_not_called_stronger()
     {

@@ -179,17 +179,23 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Contains("after 18 more", GetProfile(bargain).WhyLowerPrice);
     }
 
+    /// <summary>A player who was bought for less than he is worth can be sold at full price after eighteen matches.</summary>
     [Fact]
-    public void Bargain_can_be_sold_at_full_price_after_eighteen_matches_in_two_seasons()
+    public void Matches_of_two_seasons_count_until_a_bargain_can_be_sold_at_full_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
 
         PlayMatches(bargain, 9);
-        ChangeWorld(() => World.Statistics.StoreSeason(bargain, World.Leagues[OwnClub.LeagueId]));
-        PlayMatches(bargain, 9);
+        EndSeason(bargain);
+        PlayMatches(bargain, 8);
+        Assert.Contains("after 1 more", GetProfile(bargain).WhyLowerPrice);
 
+        PlayMatches(bargain, 1);
         AssertFullPrice(bargain);
     }
+
+    void EndSeason(Cricketer player) =>
+        ChangeWorld(() => World.Statistics.StoreSeason(player, World.Leagues[OwnClub.LeagueId]));
 
     /// <summary>Checks that a player can be sold for all that he is worth.</summary>
     void AssertFullPrice(Cricketer player)
@@ -260,9 +266,9 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.True(highestBidOfComputerManagers < Ratings.Worth(bargain, World.Now));
     }
 
-    /// <summary>The price of a bargain rises only with the matches that he plays, not when a friend pays more.</summary>
+    /// <summary>A player bought for half of his worth stays that cheap until he has played some matches.</summary>
     [Fact]
-    public void Half_price_bargain_still_costs_half_after_a_friend_has_paid_full_price()
+    public void Friend_who_pays_too_much_for_a_bargain_does_not_raise_his_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
         int worth = Ratings.Worth(bargain, World.Now);

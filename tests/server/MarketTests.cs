@@ -160,12 +160,13 @@ public sealed class MarketTests : ManagerTests
     public void Leading_bid_reserves_its_money()
     {
         const int Seats = 100;
+        const int PriceOfSeats = Seats * Stadiums.SeatCharge;
         var auction = FindAuctionWithoutBids();
-        long price = auction.NextBid;
-        long priceAndSeats = price + Seats * Stadiums.SeatCharge;
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceAndSeats - 1);
+        long priceOfPlayer = auction.NextBid;
+        // not quite enough for both the player and new seats
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceOfPlayer + PriceOfSeats - 1);
 
-        Bid(auction.PlayerId, price);
+        Bid(auction.PlayerId, priceOfPlayer);
 
         var response = Game.Send(ApiHelper.AddSeats(Seats));
         Assert.StartsWith("You have bid", response.Message);
@@ -206,21 +207,22 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(status, Sell(OwnClub.PlayerIds[0], price: 50_000).Status);
     }
 
-    /// <summary>
-    /// A club needs eleven players. Only one in debt may sell any of the last eleven, and gets a youngster in return.
-    /// </summary>
+    /// <summary>A club needs eleven players, so one that has to sell one of them gets a youngster in return.</summary>
     [Fact]
     public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
     {
         const int Debt = 1_000_000;
         ReleaseAllWhoCanBeSpared();
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt);
-        var player = World.Cricketers[OwnClub.PlayerIds[0]];
+        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt); // only clubs in debt can sell one of the last eleven
+        var oldSquad = World.PlayersOf(OwnClub).ToList();
 
-        SellToRival(player);
+        SellToRival(oldSquad[0]);
 
-        Assert.DoesNotContain(player.Id, OwnClub.PlayerIds);
-        Assert.Equal(Server.SquadSizes.MinPlayers, OwnClub.PlayerIds.Count);
+        var newSquad = World.PlayersOf(OwnClub);
+        var youngster = Assert.Single(newSquad.Except(oldSquad));
+        Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 16, 20);
+        Assert.Equal(oldSquad.Skip(1).Append(youngster), newSquad);
+        Assert.Equal(11, newSquad.Count);
         Assert.True(OwnClub.Money > -Debt);
     }
 
@@ -457,13 +459,15 @@ public sealed class MarketTests : ManagerTests
     public void Market_search_filters_players_by_age()
     {
         const int MaxAge = 24;
-        const int FirstDayTooOld = (MaxAge + 1) * Core.Player.DaysAYear;
         WaitForMarketRound();
+        Assert.Contains(GetAuctions().Auctions, auction => IsTooOld(auction.Player));
 
         var youngPlayers = GetAuctions(new() { AgeMax = MaxAge }).Auctions;
 
         Assert.NotEmpty(youngPlayers);
-        Assert.All(youngPlayers, auction => Assert.True(auction.Player.Age < FirstDayTooOld));
+        Assert.DoesNotContain(youngPlayers, auction => IsTooOld(auction.Player));
+
+        static bool IsTooOld(Player player) => player.Age >= (MaxAge + 1) * Core.Player.DaysAYear;
     }
 
     [Fact]
