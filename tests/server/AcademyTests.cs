@@ -212,7 +212,7 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(OpenerType, player.StudiedTrait);
     }
 
-    /// <summary>Nobody can learn more than six levels of traits, however experienced he is.</summary>
+    /// <summary>A player can learn no more than six levels of traits, however experienced he is.</summary>
     [Fact]
     public void Player_with_six_trait_levels_cannot_learn_any_more()
     {

@@ -22,13 +22,6 @@ public class AllianceCupTests : ManagerTests
         Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(form));
     }
 
-    /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
-    void StartNextDay()
-    {
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        TestServer.Advance(TimeSpan.FromMinutes(6));
-    }
-
     Alliance JoinAlliance()
     {
         var alliance = World.Alliances.RankAlliances().First(World.Alliances.HasRoom);

@@ -12,16 +12,6 @@ public class AllianceSeriesTests : ManagerTests
 
     Alliance Alliance => World.Alliances.AllianceOf(Manager)!;
 
-    /// <summary>
-    /// Lets a day pass while nobody plays, and then six minutes while the manager is online. On each day, the series
-    /// takes one step, for which the methods below are named.
-    /// </summary>
-    void StartNextDay()
-    {
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        TestServer.Advance(TimeSpan.FromMinutes(6));
-    }
-
     /// <summary>The squads close, and meet their opponents for the semi-finals.</summary>
     void DrawSquads() => StartNextDay();
 

@@ -343,7 +343,7 @@ public partial class AllianceTests
         JoinAlliance();
         ScaleSkills(OwnClub.PlayerIds, .3f);
         // new managers can't borrow good players
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15));
+        SetManagerLevel(15);
     }
 
     /// <summary>
@@ -483,7 +483,7 @@ public partial class AllianceTests
         JoinAlliance();
         CreatePerfectElevenWithWeakReserve();
         // managers of a low level can't borrow good players, which would be another reason
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Reputations.MaxLevel));
+        SetManagerLevel(Reputations.MaxLevel);
 
         Game.ExpectSuccess(ApiHelper.RequestLoan("A bowler, please"));
         TestServer.Advance(minute);

@@ -78,7 +78,7 @@ public sealed class BankTests : ManagerTests
     public void Debt_caused_by_salaries_is_reported_once()
     {
         // enough for the first payday, but not for the next two
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = World.Bank.SalariesOf(OwnClub));
+        SetMoney(World.Bank.SalariesOf(OwnClub));
         ChangeWorld(World.Bank.PassWeek);
         Assert.Empty(GetNewsAboutDebt());
 
@@ -91,7 +91,7 @@ public sealed class BankTests : ManagerTests
     [Fact]
     public void News_about_a_debt_disappears_when_all_of_it_is_paid_off()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        SetMoney(0);
         ChangeWorld(World.Bank.PassWeek);
         long debt = -OwnClub.Money;
 
@@ -133,7 +133,7 @@ public sealed class BankTests : ManagerTests
         Game.Send(ApiHelper.GetFinancesPage())
             .FuturePayments.Single(payment => payment is { PlayerId: 0, Amount: < 0 });
 
-    /// <summary>What the club has paid so far for salaries and its stadium, as a negative amount.</summary>
+    /// <summary>The salaries and costs of the stadium that the club has paid so far, as a negative amount.</summary>
     long GetPaidCosts() =>
         World
             .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Amount < 0)

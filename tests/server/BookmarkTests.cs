@@ -5,8 +5,6 @@ public sealed class BookmarkTests : ManagerTests
 {
     const string PlayerKind = "Player";
 
-    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-
     /// <summary>Bookmarks something for the signed-in manager, and returns the ID of the bookmark.</summary>
     int AddBookmark(string kind, int itemId) => Game.ExpectSuccess(ApiHelper.CreateBookmark(kind, itemId)).BookmarkId;
 

@@ -115,7 +115,7 @@ public sealed partial class ChallengeTests
     int AddBookmark(ClubChallenge series)
     {
         // only members can set bookmarks
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         return Game.ExpectSuccess(ApiHelper.CreateBookmark(SeriesBookmarks, series.Id)).BookmarkId;
     }
 

@@ -361,7 +361,7 @@ public sealed partial class ChallengeTests : ManagerTests
     public void Club_in_debt_can_send_a_challenge()
     {
         SetGlintcoins(Manager, 5);
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -1);
+        SetMoney(-1);
 
         Assert.Equal(ResponseStatus.Success, Challenge(SimilarClub, stake: 1).Status);
     }

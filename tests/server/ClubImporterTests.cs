@@ -617,7 +617,7 @@ public sealed class ClubImporterTests : IDisposable
 
     /// <summary>
     /// A club that moves to another server starts in a low division, where it couldn't earn the salaries of good players.
-    /// Its former sponsors pay the rest.
+    /// The former sponsors pay the rest.
     /// </summary>
     [Fact]
     public void Moved_club_with_good_players_pays_no_higher_salaries_than_a_new_one()

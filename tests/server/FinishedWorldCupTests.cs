@@ -195,7 +195,7 @@ public abstract class WorldCupManagerTests : ManagerTests
     /// <summary>The manager's Glintcoins before the cup.</summary>
     internal const int InitialGlintcoins = 100;
 
-    protected WorldCupManagerTests() => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = InitialGlintcoins);
+    protected WorldCupManagerTests() => SetGlintcoins(InitialGlintcoins);
 
     private protected FantasyLeagueData Days => Game.Send(ApiHelper.GetFantasyMatchDays());
 

@@ -189,13 +189,6 @@ public sealed class FiveOverPoolTests : ManagerTests
         Assert.Equal(PoolSearchState.Pending, bobsRequest.Status); // both keep waiting
     }
 
-    void ScaleSkills(float factor) =>
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(factor);
-        });
-
     /// <summary>Plays a match with players who are so good that they can't lose.</summary>
     MatchSummaryData WinPoolMatch()
     {

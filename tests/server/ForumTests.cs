@@ -559,7 +559,7 @@ public class ForumTests : ManagerTests
     /// <returns>The IDs of the post and of the bookmark.</returns>
     (int Post, int Bookmark) BookmarkOwnPost(string title)
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         int post = Post(Game, title);
         return (post, Game.Send(ApiHelper.CreateBookmark(BookmarkKind, post)).BookmarkId);
     }

@@ -308,8 +308,7 @@ public sealed class HomeTasksTests : ManagerTests
         Assert.DoesNotContain(GetTasks(), task => task.PageName == PageNames.Achievements);
     }
 
-    void UnlockAchievements() =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(AchievementsPage.UnlockLevel));
+    void UnlockAchievements() => SetManagerLevel(AchievementsPage.UnlockLevel);
 
     /// <summary>Each daily goal has points, which fill a kit. A full kit contains a reward.</summary>
     [Fact]

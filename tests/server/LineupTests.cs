@@ -838,9 +838,6 @@ public sealed class LineupTests : ManagerTests
         return player.PlayerSkills.BowlingMain == "" && player.SubLevels.BowlingMain == HiddenProgress;
     }
 
-    /// <summary>Members see more about their own players than other managers do.</summary>
-    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 1000);
-
     static void AssertSkills(IReadOnlyList<Player> players, bool areShown)
     {
         Assert.NotEmpty(players);

@@ -326,7 +326,7 @@ public sealed class MarketPricesTests : ManagerTests
     /// <summary>Returns the prices that members can see when they sell a player.</summary>
     IEnumerable<long> GetPricesOfSimilarPlayers(Cricketer player)
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         return Game.Send(ApiHelper.GetMarketPrices(player.Id)).SoldPrices.Select(sale => (long)sale.Amount);
     }
 

@@ -164,7 +164,7 @@ public sealed class MarketTests : ManagerTests
         var auction = FindAuctionWithoutBids();
         long priceOfPlayer = auction.NextBid;
         // not quite enough for both the player and new seats
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = priceOfPlayer + PriceOfSeats - 1);
+        SetMoney(priceOfPlayer + PriceOfSeats - 1);
 
         Bid(auction.PlayerId, priceOfPlayer);
 
@@ -178,7 +178,7 @@ public sealed class MarketTests : ManagerTests
     {
         const int Glintcoins = 100;
         var auction = FindAuctionWithoutBids();
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = Glintcoins);
+        SetGlintcoins(Glintcoins);
         FillSquadExceptOnePlace();
 
         Bid(auction.PlayerId, auction.NextBid);
@@ -202,7 +202,7 @@ public sealed class MarketTests : ManagerTests
     public void Only_a_club_in_debt_can_sell_one_of_its_last_eleven_players(int money, string status)
     {
         ReleaseAllWhoCanBeSpared();
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
+        SetMoney(money);
 
         Assert.Equal(status, Sell(OwnClub.PlayerIds[0], price: 50_000).Status);
     }
@@ -213,7 +213,7 @@ public sealed class MarketTests : ManagerTests
     {
         const int Debt = 1_000_000;
         ReleaseAllWhoCanBeSpared();
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = -Debt); // only clubs in debt can sell one of the last eleven
+        SetMoney(-Debt); // only clubs in debt can sell one of the last eleven
         var oldSquad = World.PlayersOf(OwnClub).ToList();
 
         SellToRival(oldSquad[0]);
@@ -716,7 +716,7 @@ public sealed class MarketTests : ManagerTests
     {
         var offer = OpenIntroductoryMarket()[1];
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        SetMoney(0);
 
         string? status = BuyAtIntroductoryMarket(offer.Player.Id, offer.MinAllowedBidAmount);
         Assert.Equal("INSUFFICIENT_FINANCE", status);

@@ -24,9 +24,6 @@ public sealed class MarketTipsTests : ManagerTests
 
     ApiResponse Bid(int player, long amount) => Game.Send(ApiHelper.SubmitBid(player, $"{amount}"));
 
-    void SetManagerLevel(int level) =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
-
     /// <summary>Puts a new player without a club up for sale.</summary>
     Auction OfferPlayer(Role role, float stars, long price = 1000)
     {
@@ -86,7 +83,7 @@ public sealed class MarketTipsTests : ManagerTests
         var auction = OfferUsefulBatsman();
         Assert.True(World.MarketTips.Helps(OwnClub, auction));
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = auction.NextBid - 1);
+        SetMoney(auction.NextBid - 1);
         Assert.False(World.MarketTips.Helps(OwnClub, auction));
     }
 
@@ -148,7 +145,7 @@ public sealed class MarketTipsTests : ManagerTests
         CreateStarOnSale();
         Assert.Contains(GetAuctions().Auctions, auction => auction.WouldPlay);
 
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        SetMoney(0);
         Assert.DoesNotContain(GetAuctions().Auctions, auction => auction.WouldPlay);
     }
 
@@ -215,7 +212,7 @@ public sealed class MarketTipsTests : ManagerTests
     /// <summary>Gives the manager the necessary level and money.</summary>
     void LetManagerBuyAnybody()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 50_000_000);
+        SetMoney(50_000_000);
         SetManagerLevel(Server.Market.LevelForAnybody);
     }
 

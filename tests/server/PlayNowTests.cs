@@ -12,8 +12,6 @@ public sealed class PlayNowTests : ManagerTests
     /// <summary>The time after which an instant match is over.</summary>
     static readonly TimeSpan matchDuration = TimeSpan.FromMinutes(7);
 
-    void SetGlintcoins(int glintcoins) => SetGlintcoins(Manager, glintcoins);
-
     void SetGlintcoins(Manager manager, int glintcoins) =>
         ChangeWorld(() => World.Managers.Edit(manager).Glintcoins = glintcoins);
 

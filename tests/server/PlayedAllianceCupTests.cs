@@ -65,11 +65,4 @@ public sealed class PlayedAllianceCup : ManagerTests
 
     internal IEnumerable<Club> ClubsOfWinningAlliance =>
         World.EntriesIn[Cup.Id].Single(entry => entry.IsStillIn).ClubIds.Select(id => World.Clubs[id]);
-
-    /// <summary>Lets a day pass while nobody plays, and then six minutes while the manager is online.</summary>
-    void StartNextDay()
-    {
-        TestServer.Clock.Advance(TimeSpan.FromDays(1));
-        TestServer.Advance(TimeSpan.FromMinutes(6));
-    }
 }

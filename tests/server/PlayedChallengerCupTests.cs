@@ -121,13 +121,6 @@ public sealed class PlayedChallengerCup : SeasonCupManagerTests
         PlayUntil(() => Cup.IsOver, maxDays: 20);
     }
 
-    void ScaleSkills(float factor) =>
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(factor);
-        });
-
     internal new GameClient Game => base.Game;
     internal new World World => base.World;
     internal new Club OwnClub => base.OwnClub;

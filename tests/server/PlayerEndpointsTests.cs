@@ -54,9 +54,6 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Game.Send(ApiHelper.FollowTeam(FindManager(name).ClubId));
     }
 
-    /// <summary>Gives the manager a membership, which brings extra features.</summary>
-    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-
     /// <summary>Managers can buy a membership for extra features, but this isn't one of them.</summary>
     [Fact]
     public void Skills_of_another_clubs_player_are_hidden_even_from_members()
@@ -232,7 +229,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_can_move_to_another_country()
     {
         var player = FirstPlayer;
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = MovePrice);
+        SetGlintcoins(MovePrice);
 
         var newCountry = MoveToAnotherCountry(player);
 
@@ -245,7 +242,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         const int CanNotMoveAgain = -1;
         var player = FirstPlayer;
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 2 * MovePrice);
+        SetGlintcoins(2 * MovePrice);
 
         MoveToAnotherCountry(player);
 

@@ -38,7 +38,7 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.Equal(-1, response.CurrentUserData.UserId);
     }
 
-    /// <summary>Whoever reads a manager's token could play in that manager's name.</summary>
+    /// <summary>With a manager's token, anyone could play in that manager's name.</summary>
     [Fact]
     public void Log_contains_no_tokens()
     {

@@ -457,7 +457,7 @@ public sealed class ScoutTests : ManagerTests
     void UnlockScout()
     {
         int unlockLevel = Reputations.LevelOf(Feature.YouthScout);
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(unlockLevel));
+        SetManagerLevel(unlockLevel);
     }
 
     static bool OpensWorldMap(DashboardTask task) =>
@@ -478,7 +478,7 @@ public sealed class ScoutTests : ManagerTests
 
     void PassWeekWithoutMoney()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 0);
+        SetMoney(0);
         ChangeWorld(World.ScoutTrips.PassWeek);
     }
 
@@ -534,8 +534,6 @@ public sealed class ScoutTests : ManagerTests
         });
         return (worth, costs);
     }
-
-    void BecomeMember() => Game.ExpectSuccess(ApiHelper.BuyForPracticeMoney("membership_3"));
 
     /// <summary>Members are managers who have bought a membership.</summary>
     [Fact]

@@ -25,8 +25,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
         SetLevel(6);
         Assert.True(GetChallengerCup().CanRegister);
 
-        void SetLevel(int level) =>
-            ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+        void SetLevel(int level) => SetManagerLevel(level);
     }
 
     [Fact]

@@ -16,11 +16,6 @@ public sealed class ShopTests : ManagerTests
 
     KitRewards BuyPowerUpKit(PowerUpKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
 
-    void SetGlintcoins(int glintcoins) =>
-        ChangeWorld(() =>
-            World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins - Manager.Glintcoins, "Test")
-        );
-
     /// <summary>Glintcoins cost practice money, which isn't real. The shop sells one pack a day.</summary>
     [Fact]
     public void Second_pack_of_Glintcoins_is_not_sold_on_the_same_day()
@@ -344,9 +339,6 @@ public sealed class ShopTests : ManagerTests
     }
 
     List<TimedOffer> GetSpecialOffers() => Game.GetDashboard().EligibleOffers;
-
-    void SetManagerLevel(int level) =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
 
     /// <summary>One of the special offers is for managers of level 3 who have won ten five-over matches.</summary>
     [Fact]

@@ -16,7 +16,7 @@ public sealed class SupportDeskTests : ManagerTests
         return output;
     }
 
-    /// <summary>What the operator, who runs the server, reads about all questions.</summary>
+    /// <summary>The list of all questions that the operator, who runs the server, can read.</summary>
     string ListQuestionsForOperator() => ExecuteCommand("questions");
 
     void AskFiveQuestions()

@@ -30,7 +30,7 @@ public sealed class TrainingTests : ManagerTests
         Game.ExpectSuccess(CreateTraining(playerId, focus));
 
     /// <summary>Makes the manager a member, who can also plan the training for later matches.</summary>
-    void BecomeMember() =>
+    void UnlockTrainingPlan() =>
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
@@ -359,7 +359,7 @@ public sealed class TrainingTests : ManagerTests
     public void Squad_updates_show_refreshed_form()
     {
         const int PoorForm = 0;
-        BecomeMember();
+        UnlockTrainingPlan();
         ChangeOwnPlayers(player => player.Form = PoorForm);
 
         ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
@@ -377,7 +377,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Squad_page_shows_whether_the_players_form_has_been_refreshed()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         Assert.False(HasRefreshedForm());
 
         ChangeWorld(() => World.FormRefreshes.RefreshForm(Manager));
@@ -459,7 +459,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(usualGain / 2f, MeasureGain(player, fifthMatchId), tolerance: 1);
     }
 
-    /// <summary>He needs a rest, so others learn more.</summary>
+    /// <summary>A tired player needs a rest, so others learn more.</summary>
     [Fact]
     public void Player_who_trained_for_the_last_match_is_no_longer_proposed_first()
     {
@@ -489,7 +489,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Bowling_is_proposed_for_training_while_batsmen_rest()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
 
         TireOnly(player => !IsBowler(player));
 
@@ -500,7 +500,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Batting_is_proposed_for_training_while_bowlers_rest()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
 
         TireOnly(IsBowler);
 
@@ -538,7 +538,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Player_scheduled_for_a_later_match_trains_when_it_begins()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         var match = World.Matches[GetLaterMatchId()];
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         SetAgeAndBatting(player, age: 20, batting: 5000);
@@ -555,7 +555,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Page_shows_when_scheduled_players_will_train()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int secondsToMatch = GetPreparation().SecondsUntilMatch;
 
         Game.ExpectSuccess(CreateSchedule(NextLeagueMatch.Id, OwnClub.PlayerIds[0]));
@@ -578,7 +578,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Players_cannot_train_at_once_for_a_later_match()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int playerId = GetPlayersToTrain()[0].Id;
 
         var trainingAtOnce = CreateTraining(playerId, matchId: GetLaterMatchId());
@@ -589,7 +589,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Players_cannot_train_for_a_match_that_has_begun()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int playerId = GetPlayersToTrain()[0].Id;
         var match = NextLeagueMatch;
 
@@ -605,7 +605,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Player_whose_ID_is_sent_twice_is_scheduled_once()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int matchId = GetLaterMatchId();
         int playerId = GetPlayersToTrain(TrainingCodes.BattingSeam)[0].Id;
 
@@ -625,7 +625,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Training_for_later_matches_is_closed_when_the_membership_ends()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int laterMatchId = GetLaterMatchId();
         Assert.True(IsOpenForLaterMatch());
 
@@ -641,7 +641,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Scheduled_player_who_is_sold_disappears_from_the_schedule()
     {
-        BecomeMember();
+        UnlockTrainingPlan();
         int matchId = GetLaterMatchId();
         var playerIds = GetPlayersToTrain(TrainingCodes.BattingSeam).Take(3).Select(player => player.Id).ToList();
         Game.ExpectSuccess(CreateSchedule(matchId, playerIds));
@@ -688,9 +688,6 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(glintcoinsBefore + 1, Manager.Glintcoins);
     }
 
-    void ReachManagerLevel(int level) =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
-
     void GoToGym() => ChangeWorld(() => World.Actions.Record(Manager, Actions.GymSession));
 
     /// <summary>From manager level 6, a session at the gym is one of the tasks of preparation.</summary>
@@ -699,7 +696,7 @@ public sealed class TrainingTests : ManagerTests
     {
         PrepareFully();
         int glintcoinsAfterReward = Manager.Glintcoins;
-        ReachManagerLevel(6);
+        SetManagerLevel(6);
         Assert.True(GetPreparation().Progress < 1);
 
         GoToGym();
@@ -714,7 +711,7 @@ public sealed class TrainingTests : ManagerTests
     {
         PrepareFully();
 
-        ReachManagerLevel(6);
+        SetManagerLevel(6);
 
         Assert.True(GetPreparation().Progress < 1);
         Assert.True(GetPreparation().IsRewardPaid);

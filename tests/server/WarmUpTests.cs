@@ -25,13 +25,6 @@ public sealed class WarmUpTests : ManagerTests
         Assert.EndsWith("quarter-final", task.Title);
     }
 
-    void ScaleSkills(float factor) =>
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(factor);
-        });
-
     MatchSummaryData PlayCupMatch()
     {
         var page = Game.Send(ApiHelper.StartWarmUpMatch());

@@ -20,13 +20,6 @@ public abstract class WorldTourManagerTests : ManagerTests
             _ => 20_000,
         };
 
-    private protected void ScaleSkills(float factor) =>
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(factor);
-        });
-
     /// <summary>Makes the manager's players so good that few matches are needed for a win.</summary>
     private protected void StrengthenClub() => ScaleSkills(2.5f);
 

@@ -68,7 +68,7 @@ public sealed class SettingsTests
     static AnnouncementPageData CreateAnnouncements(params string[] texts) =>
         new() { Announcements = [.. texts.Select(text => new Announcement { Content = text })] };
 
-    /// <summary>What the manager types next goes into the field that has the focus.</summary>
+    /// <summary>Text that the manager types goes into the field that has the focus.</summary>
     [Theory]
     [InlineData(ResponseStatus.EmailRefused, "", "12")]
     [InlineData(ResponseStatus.PhoneNumberRefused, "12", "")]

@@ -126,7 +126,7 @@ public sealed class ClassicFrameTests : ClubTests
     [Fact]
     public void Match_button_of_the_classic_home_page_asks_which_kind_of_match_to_play()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(2));
+        SetManagerLevel(2);
         TurnOnClassicPages();
         Go(new ToHome());
 

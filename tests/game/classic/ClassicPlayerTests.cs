@@ -75,8 +75,6 @@ public sealed class ClassicPlayerTests : ClubTests
 
     int FindPlayerOfOtherClub() => World.Auctions.First(auction => auction.SellerId != OwnClub.Id).PlayerId;
 
-    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-
     void WaitForSections(params string[] names) =>
         Driver.WaitUntil(() =>
             PlayerView

@@ -99,7 +99,7 @@ public sealed class StadiumPageTests : ClubTests
     [Fact]
     public void Pitch_that_the_club_cannot_afford_is_refused()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 1000);
+        SetMoney(1000);
         Go(new ToStadium());
 
         Driver.Tap("New pitch");
@@ -112,7 +112,7 @@ public sealed class StadiumPageTests : ClubTests
     [Fact]
     public void Seats_that_the_club_cannot_afford_are_refused_without_asking_for_confirmation()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 1000);
+        SetMoney(1000);
         Go(new ToStadium());
 
         Driver.Tap("Add seats");
@@ -128,7 +128,7 @@ public sealed class StadiumPageTests : ClubTests
     /// <summary>Opens the order for new seats, with money for seven steps of the button that adds seats.</summary>
     AddSeatsView OrderSeats()
     {
-        ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = 7 * ClubRules.SeatStep * Stadiums.SeatCharge);
+        SetMoney(7 * ClubRules.SeatStep * Stadiums.SeatCharge);
         Go(new ToStadium());
         Driver.Tap("Add seats");
         return Game.PopupLayer.FindDeep<AddSeatsView>()!;

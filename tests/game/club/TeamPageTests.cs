@@ -20,7 +20,7 @@ public sealed class TeamPageTests : ClubTests
     [Fact]
     public void Rivals_are_hidden_at_manager_level_8()
     {
-        ReachManagerLevel(8);
+        PlayAtLevel(8);
         OpenClub(OwnClub.Id);
 
         Driver.Tap("Rivals");
@@ -31,7 +31,7 @@ public sealed class TeamPageTests : ClubTests
     [Fact]
     public void Rivals_are_shown_at_manager_level_9()
     {
-        ReachManagerLevel(9);
+        PlayAtLevel(9);
         OpenClub(OwnClub.Id);
 
         Driver.Tap("Rivals");
@@ -39,10 +39,10 @@ public sealed class TeamPageTests : ClubTests
         Driver.See("Clubs become rivals when they play each other often.");
     }
 
-    void ReachManagerLevel(int level)
+    void PlayAtLevel(int level)
     {
         JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+        SetManagerLevel(level);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == level);
     }
@@ -118,7 +118,7 @@ public sealed class TeamPageTests : ClubTests
     /// <summary>Unlocks the list of the club's rivals, and opens it.</summary>
     ClubRivals OpenRivals()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelOfRivals));
+        SetManagerLevel(LevelOfRivals);
         OpenClub(OwnClub.Id);
         Driver.Tap("Rivals");
         Driver.See("Always beaten");
@@ -168,7 +168,7 @@ public sealed class TeamPageTests : ClubTests
     /// <summary>Opens another club's page for a member, and returns the button that bookmarks the club.</summary>
     Pressable OpenClubAsMember()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
         OpenClub(OtherClub.Id);

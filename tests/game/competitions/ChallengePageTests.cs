@@ -30,8 +30,6 @@ public sealed class ChallengePageTests : ClubTests
     /// <summary>Returns a club that plays in so high a division that it can only be asked for friendlies.</summary>
     Club FindHigherClub() => World.Clubs.First(club => World.Challenges.CanOnlyPlayFriendlies(OwnClub, club));
 
-    void SetGlintcoins(int amount) => ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = amount);
-
     const string RequestMessage = "Fancy a game?";
 
     /// <summary>Asks another manager for one match, or for a series if there are several start times.</summary>
@@ -581,9 +579,9 @@ public sealed class ChallengePageTests : ClubTests
             ?.FindDeep<Toggle>(time => time.Name.Contains(':'));
 
     /// <summary>Only members can bookmark requests.</summary>
-    void BecomeMember()
+    void OpenHomeAsMember()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
     }
@@ -610,7 +608,7 @@ public sealed class ChallengePageTests : ClubTests
     public void Bookmarked_series_request_is_listed_among_the_bookmarks()
     {
         JoinLeague();
-        BecomeMember();
+        OpenHomeAsMember();
         var rival = FindWillingClub();
         SendRequest(rival, OwnClub, SeriesMatches.Kind, World.FreeTimeSlots.Find(rival, OwnClub, count: 2));
 

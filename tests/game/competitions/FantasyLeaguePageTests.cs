@@ -30,7 +30,7 @@ public sealed class FantasyLeaguePageTests : ClubTests
     FantasyDay WaitForFirstDay(int glintcoins = 0)
     {
         UnlockFeature(Feature.Tournaments);
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = glintcoins);
+        SetGlintcoins(glintcoins);
         AdvanceWorldUntil(() => League.Days.Count == 1);
         return League.Days[0];
     }

@@ -81,7 +81,7 @@ public sealed class SeasonCupPageTests : ClubTests
         Driver.Wait(5);
         Driver.DontSee("Take part");
 
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = ChallengerCup.Fee);
+        SetGlintcoins(ChallengerCup.Fee);
         // the home page makes its offers whenever the manager comes to it
         Go(new ToSquadUpdate());
         Go(new ToHome());

@@ -24,8 +24,6 @@ public sealed class GymPageTests : ClubTests
         return Driver.Screen.FindDeep<GymView>()!;
     }
 
-    void SetMoney(long money) => ChangeWorld(() => World.Clubs.Edit(OwnClub).Money = money);
-
     void SetFitnessOfAll(int fitness) => SetFitness(_ => fitness);
 
     void TireAllPlayers() => SetFitnessOfAll(2000);

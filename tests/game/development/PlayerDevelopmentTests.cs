@@ -186,7 +186,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Driver.Tap(player.FocusPicker.FindDeep<Toggle>(choice => choice.Name == focus)!);
     }
 
-    /// <summary>What the players will train for the match after the next, for which the schedule is open.</summary>
+    /// <summary>The trainings for the match after the next, for which the schedule is open.</summary>
     IEnumerable<int> GetScheduledTrainings() =>
         World.Trainings.TrainingFor(OwnClub.Id, LeagueMatches[1].Id)!.Scheduled.Select(training => training.Code);
 

@@ -226,7 +226,7 @@ public sealed partial class HomeTests
     /// <summary>Reaches a level that leads to a special offer, and shortens the time for which the offer is open.</summary>
     void EarnOfferThatExpiresIn(int seconds)
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 4));
+        SetManagerLevel(level: 4);
         ReturnHome();
         Driver.WaitUntil(() => Game.Home.Data!.EligibleOffers.Count == 1);
 

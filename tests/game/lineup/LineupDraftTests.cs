@@ -122,7 +122,7 @@ public class LineupDraftTests
         Assert.Equal([null, lastPlayer, null], lineup.Side[8..]);
     }
 
-    /// <summary>Nobody can bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
+    /// <summary>A player can't bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
     [Fact]
     public void Keeper_is_replaced_by_the_best_player_who_does_not_bowl()
     {
@@ -147,7 +147,7 @@ public class LineupDraftTests
         Assert.Equal(BestKeeperId, lineup.BatFirstOrder.WicketKeeperId);
     }
 
-    /// <summary>Nobody can bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
+    /// <summary>A player can't bowl and keep wicket at once, so a bowler is no substitute for the keeper.</summary>
     [Fact]
     public void Keeper_who_has_left_the_club_is_replaced_by_the_best_player_who_does_not_bowl()
     {

@@ -405,7 +405,7 @@ public sealed class LineupToMatchTests : ClubTests
     void SaveLineupsOfMember()
     {
         JoinLeague();
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         SaveAutoLineups(Lineups.Usual, Lineups.ForSpin);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);

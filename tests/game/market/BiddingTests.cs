@@ -337,7 +337,7 @@ public sealed class BiddingTests : MarketPageTests
     void MakeAssistantExplainNextBid()
     {
         const int LevelWithAdvice = 8;
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(LevelWithAdvice));
+        SetManagerLevel(LevelWithAdvice);
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.ManagerLevel == LevelWithAdvice);
         Game.Preferences.SetInt(MarketLessons.AfterBid.Key, 0);

@@ -100,7 +100,7 @@ public sealed class FirstMatchTests : ClubTests
     {
         _ = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons); // uses up all lessons
         const int ExperiencedLevel = 9;
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(ExperiencedLevel));
+        SetManagerLevel(ExperiencedLevel);
 
         Game.SeenHints.RepeatAll();
         var lessonsAfterReset = PlayAndCollectLessons(CreateMatch(), possibleLessons: allLessons);

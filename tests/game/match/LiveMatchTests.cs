@@ -265,9 +265,6 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Game.Frame!.OnBack();
     }
 
-    /// <summary>Bookmarks are a feature for members.</summary>
-    void BecomeMember() => ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
-
     /// <summary>Presses the bookmark button, which is an outline until the match has a bookmark.</summary>
     void AddBookmark()
     {

@@ -68,7 +68,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         Driver.Settle();
     }
 
-    /// <summary>Somebody who has seen no more of the match than the manager can't reveal what happens next.</summary>
+    /// <summary>Managers who have seen no more of the match than this one can't reveal what happens next.</summary>
     [Fact]
     public void Chat_shows_a_message_at_once_if_its_writer_is_not_ahead()
     {

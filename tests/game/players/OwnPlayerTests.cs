@@ -42,7 +42,7 @@ public sealed class OwnPlayerTests : ClubTests
     [Fact]
     public void Shop_opens_only_on_request_if_a_new_home_is_too_expensive()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 0);
+        SetGlintcoins(0);
         Go(new ToPlayer(OwnClub.PlayerIds[0]));
         TapAll("Contract", "New home", "Nepal");
 
@@ -281,7 +281,7 @@ public sealed class OwnPlayerTests : ClubTests
     void BuyGlintcoins()
     {
         Driver.See("Free Glintcoins");
-        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 500);
+        SetGlintcoins(500);
         WaitForPush(() => Game.Manager.Glintcoins == 500);
     }
 

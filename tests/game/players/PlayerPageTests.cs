@@ -327,7 +327,7 @@ public sealed class PlayerPageTests : ClubTests
     [Fact]
     public void Members_can_open_the_recent_sales_of_similar_players()
     {
-        BecomeMember();
+        OpenHomeAsMember();
         var player = OpenPlayerOfOtherClub();
 
         Driver.Tap("Contract");
@@ -337,9 +337,9 @@ public sealed class PlayerPageTests : ClubTests
         Driver.See(Player.GetLastName(player.Name)); // the player with whom the others are compared
     }
 
-    void BecomeMember()
+    void OpenHomeAsMember()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         Go(new ToHome());
         Driver.WaitUntil(() => Game.Manager.IsMember);
     }

@@ -95,7 +95,7 @@ public sealed class TwoMachinesTests : ClubTests
     /// <summary>
     /// The first lesson for new managers takes a player out of the line-up, which counts as a change on the page.
     /// </summary>
-    void SkipFirstLesson() => ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(7));
+    void SkipFirstLesson() => SetManagerLevel(7);
 
     bool ShowsToss(int toss) => OtherDriver.Screen.FindDeep<ElevenStep>()?.Toss.SelectedIndex == toss;
 
@@ -225,7 +225,7 @@ public sealed class TwoMachinesTests : ClubTests
     public void Task_beside_the_page_disappears_when_it_is_done_on_another_machine()
     {
         const string Task = "Today's free kit is in the shop";
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(4));
+        SetManagerLevel(4);
         Driver.Screen.SideMargin = 300; // a wide window shows the tasks beside the page
         Go(new ToFinances());
         Driver.WaitUntil(() => ShowsTask(Task));

@@ -8,9 +8,9 @@ namespace Vantrel.Game.Tests;
 /// </summary>
 public sealed class MemberPagesTests : ClubTests
 {
-    void BecomeMember()
+    void JoinLeagueAsMember()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         JoinLeague();
         Driver.WaitUntil(() => Game.Manager.IsMember);
     }
@@ -18,7 +18,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Ranking_of_clubs_contains_the_managers_own()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         Go(new ToMembership());
 
         Driver.Tap("Statistics", until: "Strongest team");
@@ -29,7 +29,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Ranking_of_players_leads_to_the_best_batsmans_page()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         var players = World.Clubs.Where(club => club.LeagueId != 0).SelectMany(World.PlayersOf);
         var bestBatsman = players.MaxBy(Ratings.Batting)!;
         Go(new ToStatisticsCenter());
@@ -42,7 +42,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Ranking_of_leagues_leads_to_the_leagues_page()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         Go(new ToStatisticsCenter());
 
         Driver.Tap("Leagues", until: "Vantrel Premier");
@@ -56,7 +56,7 @@ public sealed class MemberPagesTests : ClubTests
     /// </summary>
     void OpenRankingOfManagers()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         Go(new ToStatisticsCenter());
         Driver.Tap("Leagues", until: "Strongest leagues");
         Driver.Tap("Sales", until: "this season and last");
@@ -92,7 +92,7 @@ public sealed class MemberPagesTests : ClubTests
     public void Members_can_change_the_clubs_shirt()
     {
         const int Shirt = 11;
-        BecomeMember();
+        JoinLeagueAsMember();
         Assert.NotEqual(Shirt, OwnClub.ShirtType);
         Go(new ToPressOffice());
         var page = (PressView)Game.Page!.RootView;
@@ -120,7 +120,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Published_story_can_be_read_in_the_press_office()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         WriteStory("Larks fly again", "All of them");
 
         PublishStory();
@@ -132,7 +132,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Unpublished_story_is_kept_while_the_manager_is_on_another_page()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         WriteStory("Larks fly again", "All of them");
 
         Go(new ToHome());
@@ -145,7 +145,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Story_without_a_headline_cannot_be_published()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         Go(new ToPressOffice());
         Driver.Tap("Tell the press", until: "Publish");
 
@@ -157,7 +157,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Story_opens_from_the_inbox()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         WriteStory("Larks fly again", "All of them");
         PublishStory();
         ReceiveMessageAboutStory("Read this!");
@@ -178,7 +178,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void History_of_a_new_club_explains_that_its_players_have_no_records()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
         Go(new ToClubHistory());
 
         Driver.Tap("Players");
@@ -190,7 +190,7 @@ public sealed class MemberPagesTests : ClubTests
     [Fact]
     public void Archive_of_a_new_club_explains_that_its_first_player_has_no_matches()
     {
-        BecomeMember();
+        JoinLeagueAsMember();
 
         Go(new ToPerformanceArchive());
 

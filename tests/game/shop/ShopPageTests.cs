@@ -12,8 +12,7 @@ public sealed class ShopPageTests : ClubTests
         ChangeWorld(() => World.Bank.PayGlintcoins(World.Managers.Edit(Manager), glintcoins, "A present"));
 
     /// <summary>Raises the manager to the level from which the shop has daily kits and other offers.</summary>
-    void UnlockOffers() =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(SpecialOffers.MinLevel));
+    void UnlockOffers() => SetManagerLevel(SpecialOffers.MinLevel);
 
     /// <summary>Turns over all cards of the kit that is being opened.</summary>
     void TurnOverCards() =>
@@ -370,7 +369,7 @@ public sealed class ShopPageTests : ClubTests
     public void Daily_kit_leads_to_the_scout_who_uses_its_contents()
     {
         const int FirstLevelWithScout = 5;
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(FirstLevelWithScout));
+        SetManagerLevel(FirstLevelWithScout);
         WaitForHome();
         Go(new ToShop());
 

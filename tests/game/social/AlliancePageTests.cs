@@ -226,7 +226,7 @@ public sealed class AlliancePageTests : ClubTests
         Go(new ToAllianceSearch());
         Driver.See($"Found your own at level {level}");
 
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level));
+        SetManagerLevel(level);
 
         Driver.WaitUntil(() => Game.FindDeep<AllianceSearchView>()!.CreateButton.Enabled);
     }

@@ -316,7 +316,7 @@ public sealed class ForumPageTests : ClubTests
     void BecomeMemberInShop()
     {
         Go(new ToShop());
-        ChangeWorld(() => World.Managers.Edit(Manager).MemberUntil = long.MaxValue);
+        BecomeMember();
         WaitForPush(() => Game.Manager.IsCorvalant);
     }
 

@@ -45,7 +45,7 @@ public sealed class FriendsPageTests : ClubTests
         driver.Tap(button);
     }
 
-    /// <summary>What the manager does while the game is waiting for a late response.</summary>
+    /// <summary>An action of the manager while the game is waiting for a late response.</summary>
     Action actBeforeResponse = () => { };
 
     /// <summary>Creates an answer that arrives after <see cref="actBeforeResponse"/>.</summary>
@@ -353,8 +353,7 @@ public sealed class FriendsPageTests : ClubTests
     const int VideoSeconds = 16;
 
     /// <summary>Raises the manager to the level from which sponsors pay for watching their videos.</summary>
-    void UnlockSponsorVideos() =>
-        ChangeWorld(() => World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(Sponsors.MinLevel));
+    void UnlockSponsorVideos() => SetManagerLevel(Sponsors.MinLevel);
 
     [Fact]
     public void Sponsor_video_pays_when_it_has_been_watched_to_the_end()

@@ -82,7 +82,7 @@ public sealed class PushUpdateTests : ClubTests
         Driver.See("Trophies"); // on the page of a club
     }
 
-    /// <summary>Nobody can write in such a chat, whether or not they have answered before.</summary>
+    /// <summary>Such a chat accepts no more messages, not even from managers who have answered before.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("No, thank you!")]

@@ -145,7 +145,7 @@ public class PressFilterTests : KeyboardTests
     }
 
     /// <summary>
-    /// Somebody who skips messages with Enter may notice too late that none is left. So Enter is ignored until there has
+    /// Managers who skip messages with Enter may notice too late that none is left. So Enter is ignored until there has
     /// been a second without a press.
     /// </summary>
     [Fact]
@@ -249,7 +249,7 @@ public class PressFilterTests : KeyboardTests
         Assert.Equal(0, presses);
     }
 
-    /// <summary>Nobody should buy something by accident, so the first Enter only focuses the button.</summary>
+    /// <summary>To prevent accidental purchases, the first Enter only focuses the button.</summary>
     [Fact]
     public void Enter_presses_a_button_that_costs_something_only_if_focused()
     {

@@ -71,7 +71,7 @@ public class NodeAnimationsTests
         Assert.Empty(log);
     }
 
-    /// <summary>Nobody can see a destroyed node, so there is nothing to wait for.</summary>
+    /// <summary>A destroyed node can't be seen, so there is nothing to wait for.</summary>
     [Fact]
     public void New_animation_of_a_destroyed_node_finishes_at_once()
     {
