@@ -437,7 +437,7 @@ public sealed class ClubMatchTests : ManagerTests
         var before = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
         Assert.True(before.HomeTeamBattingStrength > 0);
 
-        ChangeWorld(() => World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(.1f)));
+        ScaleSkills(.1f);
 
         var after = Game.Send(ApiHelper.GetMatchSummary(friendly.Id)).Match;
         Assert.Equal(GetStrengths(before), GetStrengths(after));

@@ -187,7 +187,9 @@ public sealed class CoachTests : ManagerTests
             batsman.BowlingStyle = "Off break"; // he could use the cards too
         });
 
-        Assert.Equal(Role.Bowler, Squads.RoleOf(GetSuggestedPlayer()));
+        var suggestedPlayer = GetSuggestedPlayer();
+        Assert.Equal(Role.Bowler, Squads.RoleOf(suggestedPlayer));
+        Assert.True(suggestedPlayer.Spins); // the cards don't improve seamers
     }
 
     /// <summary>There is no point in coaching a player who hardly ever plays.</summary>

@@ -144,12 +144,11 @@ public sealed class ComputerTradingTests : ManagerTests
     }
 
     /// <summary>Makes the signed-in manager rich. Computer managers then like to sell their stars.</summary>
-    void EnrichManager() =>
-        ChangeWorld(() =>
-        {
-            World.Clubs.Edit(OwnClub).Money = 50_000_000;
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(15);
-        });
+    void EnrichManager()
+    {
+        SetMoney(50_000_000);
+        SetManagerLevel(15);
+    }
 
     /// <summary>Computer managers only ask for a player's full worth, apart from rounding, if he is a star.</summary>
     bool IsSaleOfStar(Auction auction) => auction.AskingPrice > WorthOf(World.Cricketers[auction.PlayerId]) - 100;

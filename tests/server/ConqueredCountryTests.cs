@@ -60,23 +60,21 @@ public sealed class ConqueredCountryTests(ConqueredCountry wonTour) : IClassFixt
         );
     }
 
-    /// <summary>Returns what the finances list as earned by a win.</summary>
-    long GetPaymentFor(MatchSummaryData win, PaymentCurrency currency)
-    {
-        string description = $"Won against {win.Match.AwayTeamName}";
-        var payments = World.Bank.PaymentsOf(wonTour.OwnClub, currency);
-        return Assert.Single(payments, payment => payment.Description == description).Amount;
-    }
-
     /// <summary>The win against the last team of a country conquers it.</summary>
     [Fact]
-    public void Conquered_country_earns_Glintcoins()
+    public void Only_the_win_that_conquers_the_country_earns_Glintcoins()
     {
-        var winAgainstLastTeam = wonTour.Wins[^1];
-
         Assert.Equal(25, wonTour.GlintcoinsReward);
-        Assert.Equal(25, GetPaymentFor(winAgainstLastTeam, PaymentCurrency.Glintcoins));
+        Assert.Equal(25, GetPaymentFor(wonTour.Wins[^1], PaymentCurrency.Glintcoins));
+        Assert.All(wonTour.Wins.SkipLast(1), win => Assert.Equal(0, GetPaymentFor(win, PaymentCurrency.Glintcoins)));
     }
+
+    /// <summary>Returns what the finances list as earned by a win, or 0 if they don't list it.</summary>
+    long GetPaymentFor(MatchSummaryData win, PaymentCurrency currency) =>
+        World
+            .Bank.PaymentsOf(wonTour.OwnClub, currency)
+            .Where(payment => payment.Description == $"Won against {win.Match.AwayTeamName}")
+            .Sum(payment => payment.Amount);
 
     /// <summary>All matches on the world tour have five overs.</summary>
     [Fact]

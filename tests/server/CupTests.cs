@@ -28,7 +28,7 @@ public abstract class TournamentEntryTests : ManagerTests
         World.Bank.PaymentsOf(Club, PaymentCurrency.Money).Where(payment => payment.Category == MoneyKind.Tournaments);
 }
 
-/// <summary>Tests a cup from the first entry to the first matches.</summary>
+/// <summary>Tests how clubs enter a tournament, and when its matches are drawn and played.</summary>
 public sealed class CupTests : TournamentEntryTests
 {
     /// <summary>A cup begins within a week of the game's world.</summary>

@@ -150,20 +150,14 @@ public class DefeatAnalysisTests
     [Fact]
     public void Loss_reasons_name_a_good_bowler_who_did_not_bowl()
     {
-        var (goodPlayer, weakBowler) = (GetPlayer(6), GetPlayer(7));
-        goodPlayer.BowlingStars = 6;
-        weakBowler.BowlingStars = 3;
-
+        LeaveOutBestBowler();
         Assert.Equal("P. 6 is a better bowler than P. 7, and could bowl more overs.", GetMainReason());
     }
 
     [Fact]
     public void Loss_reasons_name_a_good_batsman_who_came_in_too_late()
     {
-        var (firstBatsman, sixthBatsman) = (GetPlayer(1), GetPlayer(6));
-        firstBatsman.BattingStars = 3;
-        sixthBatsman.BattingStars = 6;
-
+        LetBestBatsmanComeInLate();
         Assert.Equal("P. 6 is a better batsman than P. 1, but came in after him.", GetMainReason());
     }
 
@@ -192,6 +186,7 @@ public class DefeatAnalysisTests
     /// <summary>The sixth player doesn't bowl, although he is better than the seventh, who does.</summary>
     void LeaveOutBestBowler() => (GetPlayer(6).BowlingStars, GetPlayer(7).BowlingStars) = (6, 3);
 
+    /// <summary>The sixth player is the best batsman, and much better than the first.</summary>
     void LetBestBatsmanComeInLate() => (GetPlayer(6).BattingStars, GetPlayer(1).BattingStars) = (6, 3);
 
     /// <param name="position">The player's position in the batting order of the manager's side, from 1.</param>

@@ -60,6 +60,4 @@ public sealed class DrawnChallengerCup : SeasonCupManagerTests
     public DrawnChallengerCup() => BeginChallengerCup();
 
     internal new GameClient Game => base.Game;
-    internal new World World => base.World;
-    internal new Club OwnClub => base.OwnClub;
 }

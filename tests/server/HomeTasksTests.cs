@@ -165,7 +165,7 @@ public sealed class HomeTasksTests : ManagerTests
         BeginMatches(FindAwayMatchInLeague());
         var atStart = Game.GetDashboard();
 
-        HalveSkills();
+        ScaleSkills(.5f);
 
         var later = Game.GetDashboard();
         Assert.True(later.BattingStars < atStart.BattingStars);
@@ -174,13 +174,6 @@ public sealed class HomeTasksTests : ManagerTests
         static (float Home, float Away) GetStrengths(Match match) =>
             (match.HomeTeamBattingStrength, match.AwayTeamBattingStrength);
     }
-
-    void HalveSkills() =>
-        ChangeWorld(() =>
-        {
-            foreach (var player in World.PlayersOf(Club))
-                World.Cricketers.Edit(player).ScaleSkills(.5f);
-        });
 
     /// <summary>Returns a match that the manager's club plays away.</summary>
     ClubMatch FindAwayMatchInLeague() => World.Matches.First(match => match.AwayId == Club.Id && match.LeagueId != 0);
@@ -249,7 +242,7 @@ public sealed class HomeTasksTests : ManagerTests
         EditFirstPlayer().Fitness = 3000;
 
         SetGymSessions(freeSessions);
-        ChangeWorld(() => World.Clubs.Edit(Club).Money = money);
+        SetMoney(money);
 
         Assert.Equal(isRecommended, GetPagesMarkedInMenu().Contains("Gym"));
     }

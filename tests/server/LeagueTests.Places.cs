@@ -380,8 +380,7 @@ public partial class LeagueTests
     public void New_league_place_after_a_long_absence_suits_the_clubs_strength(float skillFactor, int newDivision)
     {
         JoinLowestDivision();
-        foreach (var player in World.PlayersOf(Club))
-            World.Cricketers.Edit(player).ScaleSkills(skillFactor);
+        ScaleSkills(skillFactor);
         StayAwayForThirtyDays();
 
         Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
