@@ -10,6 +10,7 @@ public class ClubNamesTests
 
     [Theory]
     [InlineData("Northamptonshire", "Northamptonshire ")]
+    [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")] // leaves room only for short nouns
     [InlineData("  Arjun Rao", "Arjun ")]
     [InlineData("Carrick-on-Shannon", "Carrick ")] // a hyphen ends the word
     [InlineData("An_endless_name", "An ")] // so does an underscore
@@ -20,12 +21,8 @@ public class ClubNamesTests
     /// <summary>For example, names have a limited length, which leaves little room after a long word.</summary>
     [Theory]
     [InlineData("Northamptonshire"), InlineData("Abcdefghijklmnopqrst"), InlineData("Twenty_characters_ok")]
-    [
-        InlineData("  Arjun Rao"),
-        InlineData("Carrick-on-Shannon"),
-        InlineData("An_endless_name"),
-        InlineData("St. John's")
-    ]
+    [InlineData("  Arjun Rao"), InlineData("Carrick-on-Shannon"), InlineData("An_endless_name")]
+    [InlineData("St. John's")]
     public void Suggested_club_names_are_valid_and_varied(string town)
     {
         var names = SuggestNames(town);
