@@ -18,7 +18,7 @@ public class ClubNamesTests
     public void Suggested_club_names_begin_with_the_towns_first_word(string town, string beginning) =>
         Assert.All(SuggestNames(town), name => Assert.StartsWith(beginning, name));
 
-    /// <summary>For example, names have a limited length, which leaves little room after a long word.</summary>
+    /// <summary>Names have a limited length, which leaves little room after a long word.</summary>
     [Theory]
     [InlineData("Northamptonshire"), InlineData("Abcdefghijklmnopqrst"), InlineData("Twenty_characters_ok")]
     [InlineData("  Arjun Rao"), InlineData("Carrick-on-Shannon"), InlineData("An_endless_name")]
