@@ -10,6 +10,7 @@ public class ClubNamesTests
 
     [Theory]
     [InlineData("Northamptonshire", "Northamptonshire ")]
+    [InlineData("Abcdefghijklmnopqrst", "Abcdefghijklmnopqrst ")] // leaves room only for short nouns
     [InlineData("  Arjun Rao", "Arjun ")]
     [InlineData("Carrick-on-Shannon", "Carrick ")] // a hyphen ends the word
     [InlineData("An_endless_name", "An ")] // so does an underscore
@@ -17,15 +18,11 @@ public class ClubNamesTests
     public void Suggested_club_names_begin_with_the_towns_first_word(string town, string beginning) =>
         Assert.All(SuggestNames(town), name => Assert.StartsWith(beginning, name));
 
-    /// <summary>For example, names have a limited length, which leaves little room after a long word.</summary>
+    /// <summary>Names have a limited length, which leaves little room after a long word.</summary>
     [Theory]
     [InlineData("Northamptonshire"), InlineData("Abcdefghijklmnopqrst"), InlineData("Twenty_characters_ok")]
-    [
-        InlineData("  Arjun Rao"),
-        InlineData("Carrick-on-Shannon"),
-        InlineData("An_endless_name"),
-        InlineData("St. John's")
-    ]
+    [InlineData("  Arjun Rao"), InlineData("Carrick-on-Shannon"), InlineData("An_endless_name")]
+    [InlineData("St. John's")]
     public void Suggested_club_names_are_valid_and_varied(string town)
     {
         var names = SuggestNames(town);

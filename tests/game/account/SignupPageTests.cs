@@ -549,8 +549,15 @@ public sealed class SignupPageTests : IDisposable
         driver.Tap("Save");
         driver.See("Saved!");
 
-        Assert.Equal("Galway", server.World.Managers.Single(manager => !manager.IsComputer).Profile.City);
+        Assert.Equal("Galway", ReadCityFromServer());
         driver.WaitUntil(() => game.FindDeep<SettingsView>()!.Profile.City.Value == "Galway");
+    }
+
+    /// <summary>Returns the city in the profile of the only manager.</summary>
+    string ReadCityFromServer()
+    {
+        lock (server.World.Gate)
+            return server.World.Managers.Single(manager => !manager.IsComputer).Profile.City;
     }
 
     /// <summary>Without a password, the manager couldn't log in again.</summary>

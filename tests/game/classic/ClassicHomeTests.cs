@@ -257,7 +257,7 @@ public sealed class ClassicHomeTests
         var page = CreatePage(home);
         var driver = OpenHomeAndCloseOffers(page);
 
-        home.EligibleOffers.Add(new() { ProductId = "offers.1", TimeLeft = 600 });
+        home.EligibleOffers.Add(new() { ProductId = VictoryPack, TimeLeft = 600 });
         Refresh(driver, page);
         driver.WaitUntil(() => FindHome(driver).Offer.HasNews);
 

@@ -5,13 +5,13 @@ public class MatchFlowTests
 {
     static readonly int[] outcomes = [0, 0, 1, 1, 2, 3, 4, 6, BallOutcome.Wicket];
 
-    // The opponent's plan breaks two rules: a bowler may not bowl more than two overs, nor two in a row.
-    static readonly int[] usualPlan = [101, 101, 102, 101, 103];
+    // This plan of the opponent breaks two rules: a bowler may not bowl more than two overs, nor two in a row.
+    static readonly int[] planAgainstRules = [101, 101, 102, 101, 103];
 
     static Match PlayMatchWithRandomBalls(ulong seed)
     {
         var dice = new Dice(seed);
-        return PlayMatch(managerBatsFirst: seed % 2 == 0, usualPlan, RollDice, RollDice);
+        return PlayMatch(managerBatsFirst: seed % 2 == 0, planAgainstRules, RollDice, RollDice);
 
         int RollDice() => dice.Pick(outcomes);
     }
@@ -37,7 +37,7 @@ public class MatchFlowTests
     [InlineData(1, 1, Ending.Tied)]
     public void Side_that_scores_more_runs_off_each_ball_wins(int runsOfFirst, int runsOfSecond, Ending expectedEnding)
     {
-        var match = PlayMatch(managerBatsFirst: true, usualPlan, () => runsOfFirst, () => runsOfSecond);
+        var match = PlayMatch(managerBatsFirst: true, planAgainstRules, () => runsOfFirst, () => runsOfSecond);
 
         Assert.Equal(expectedEnding, Scorecards.GetEnding(match));
         Scorecards.AssertAddUp(match);

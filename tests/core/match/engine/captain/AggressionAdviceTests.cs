@@ -70,42 +70,47 @@ public class AggressionAdviceTests
         Assert.Equal(Aggression.Defensive, advice);
     }
 
-    /// <summary>An aim is open while the manager can still reach it.</summary>
+    /// <summary>An aim is open while the manager can still reach it, but hasn't done so yet.</summary>
     [Theory]
-    [InlineData(5, 4)]
-    [InlineData(3, 1)]
-    public void Aim_for_wickets_is_open_until_enough_are_taken(int wicketsForStar, int wicketsTaken)
+    [InlineData(5, 4, true)]
+    [InlineData(3, 1, true)]
+    [InlineData(3, 3, false)]
+    public void Aim_for_wickets_is_open_until_enough_are_taken(int wicketsForStar, int wicketsTaken, bool isOpen)
     {
         var match = CreateMatch(managerBats: false, runsNeeded: 35, ballsLeft: 18, wicketsTaken);
         var aim = new StarAim { MinWicketsTaken = wicketsForStar };
 
         match.StarAims = [aim];
 
-        Assert.Equal(aim, match.OpenStarAim);
+        Assert.Equal(isOpen ? aim : null, match.OpenStarAim);
     }
 
-    /// <summary>An aim is open while the manager can still reach it.</summary>
-    [Fact]
-    public void Aim_to_concede_few_runs_is_open_until_the_opponent_has_scored_more()
+    /// <summary>An aim is open while the manager can still reach it, but hasn't done so yet.</summary>
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(31, false)]
+    public void Aim_to_concede_few_runs_is_open_until_the_opponent_has_scored_more(int runsSoFar, bool isOpen)
     {
-        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1, runsSoFar: 20);
+        var match = CreateMatch(managerBats: false, runsNeeded: 74, ballsLeft: 12, wickets: 1, runsSoFar);
         var aim = new StarAim { MaxRunsConceded = 30 };
 
         match.StarAims = [aim];
 
-        Assert.Equal(aim, match.OpenStarAim);
+        Assert.Equal(isOpen ? aim : null, match.OpenStarAim);
     }
 
-    /// <summary>An aim is open while the manager can still reach it.</summary>
-    [Fact]
-    public void Aim_to_lose_few_wickets_is_open_until_more_have_fallen()
+    /// <summary>An aim is open while the manager can still reach it, but hasn't done so yet.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Aim_to_lose_few_wickets_is_open_until_more_have_fallen(int wicketsLost, bool isOpen)
     {
-        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wickets: 1);
+        var match = CreateMatch(managerBats: true, runsNeeded: 40, ballsLeft: 24, wicketsLost);
         var aim = new StarAim { MaxWicketsLost = 1 };
 
         match.StarAims = [aim];
 
-        Assert.Equal(aim, match.OpenStarAim);
+        Assert.Equal(isOpen ? aim : null, match.OpenStarAim);
     }
 
     /// <summary>In the world tour, managers earn a star for an aim such as taking five wickets in the match.</summary>
