@@ -812,7 +812,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(PageNames.WorldTour, GetFiveOverTask().PageName);
     }
 
-    /// <summary>The ladder has quests for beginners, which count wins. Only after them, it has daily rewards.</summary>
+    /// <summary>On the ladder, new managers first have some quests, which count wins. Then come the daily rewards.</summary>
     void CompleteLadderQuests() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
 
     void WinAllPaidLadderMatches()
