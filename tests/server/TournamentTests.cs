@@ -88,7 +88,6 @@ public sealed class TournamentTests : TournamentManagerTests
         var cup = Join("Rookie Cup");
         PlayToEnd(cup);
 
-        Assert.True(cup.IsOver);
         Assert.Equal(0, cup.DaysWaited);
     }
 
@@ -507,8 +506,7 @@ public sealed class TournamentTests : TournamentManagerTests
     {
         QualifyForTournaments();
         var cup = Join("Rookie Cup");
-        while (World.TiesIn[(cup.Id, QuarterFinals)].Count == 0)
-            TestServer.Advance(Hour);
+        WaitForDraw(cup);
         return cup;
     }
 

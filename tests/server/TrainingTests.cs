@@ -30,12 +30,11 @@ public sealed class TrainingTests : ManagerTests
         Game.ExpectSuccess(CreateTraining(playerId, focus));
 
     /// <summary>Makes the manager a member, who can also plan the training for later matches.</summary>
-    void UnlockTrainingPlan() =>
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).MemberUntil = World.Clock.Unix + 100 * WorldClock.Day;
-            Manager.Training.HasBegun = true;
-        });
+    void UnlockTrainingPlan()
+    {
+        BecomeMember();
+        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
+    }
 
     static ApiRequest<TrainingReportResponse> CreateFirstTraining(Player player) =>
         ApiHelper.SubmitFirstTraining(new() { [player.Id] = TrainingCodes.Batting });
@@ -805,6 +804,7 @@ public sealed class TrainingTests : ManagerTests
     [Fact]
     public void Manager_is_sent_to_the_world_tour_when_the_ladder_pays_no_more_that_day()
     {
+        CompleteLadderQuests();
         Assert.Equal(PageNames.FiveOverLadder, GetFiveOverTask().PageName);
 
         WinAllPaidLadderMatches();
@@ -812,10 +812,11 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(PageNames.WorldTour, GetFiveOverTask().PageName);
     }
 
-    /// <summary>First come the quests for beginners, which count wins too, and then the daily rewards.</summary>
+    /// <summary>On the ladder, new managers first have some quests, which count wins. Then come the daily rewards.</summary>
+    void CompleteLadderQuests() => ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
+
     void WinAllPaidLadderMatches()
     {
-        ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 50);
         int paidWinsLeft = World.Ladder.GoalOf(Manager).Left;
         ChangeWorld(() => World.Actions.Record(Manager, Actions.LadderWin, paidWinsLeft));
     }

@@ -10,16 +10,6 @@ public abstract class WorldTourManagerTests : ManagerTests
 
     private protected List<WorldTourRouteTeam> GetTeams() => GetFirstCountry().Teams;
 
-    /// <summary>The total amount of club money that a team has paid to a manager who has won these stars.</summary>
-    private protected static int MoneyFor(int stars) =>
-        stars switch
-        {
-            0 => 0,
-            1 => 8_000,
-            2 => 12_000,
-            _ => 20_000,
-        };
-
     /// <summary>Makes the manager's players so good that few matches are needed for a win.</summary>
     private protected void StrengthenClub() => ScaleSkills(2.5f);
 

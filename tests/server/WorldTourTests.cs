@@ -15,8 +15,6 @@ public sealed class WorldTourTests : WorldTourManagerTests
         Assert.Equal("Defeat the previous opponent to unlock this team!", match.Message);
     }
 
-    MatchSummaryData WinAgainstFirstTeam() => WinAgainst(GetTeams()[0].Id);
-
     /// <summary>
     /// A team pays 8,000 for a win with one star, 12,000 for two stars, and 20,000 for three, less what it has already
     /// paid.
@@ -77,7 +75,7 @@ public sealed class WorldTourTests : WorldTourManagerTests
         StrengthenClub();
         var before = FiveOverGame.GetLadder();
 
-        WinAgainstFirstTeam();
+        WinAgainst(GetTeams()[0].Id);
 
         var after = FiveOverGame.GetLadder();
         Assert.Equal(before.UserTeam.RankingPoints, after.UserTeam.RankingPoints);

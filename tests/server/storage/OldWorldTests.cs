@@ -61,7 +61,7 @@ public sealed class OldWorldTests : IDisposable
     }
 
     /// <summary>
-    /// Whatever is in the file of the old world must be in the world that the server has loaded from it.
+    /// Everything in the file of the old world must also be in the world that the server has loaded from it.
     /// </summary>
     [Fact]
     public void World_of_the_oldest_supported_version_loads_without_loss()

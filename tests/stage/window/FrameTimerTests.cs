@@ -16,10 +16,13 @@ public class FrameTimerTests
 
     /// <summary>After a stall, nothing on the screen should jump.</summary>
     [Fact]
-    public void Frame_after_a_stall_is_short()
+    public void Frames_after_a_stall_are_short()
     {
         clock.Now += 3;
         Assert.InRange(timer.AdvanceFrame(), .015, .06);
+
+        clock.Now += .017;
+        Assert.Equal(.017, timer.AdvanceFrame(), tolerance: 1e-3);
     }
 
     /// <summary>While nothing moves, nobody sees a jump in time.</summary>
