@@ -565,7 +565,7 @@ public sealed class MarketTests : ManagerTests
     {
         Assert.Equal(ResponseStatus.Error, GetGuruSearch(index: 1).Status);
 
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        BecomeMember();
 
         Assert.Equal(ResponseStatus.Success, GetGuruSearch(index: 1).Status);
     }
@@ -574,7 +574,7 @@ public sealed class MarketTests : ManagerTests
     void OpenMarketToMember()
     {
         WaitForMarketRound();
-        World.Managers.Edit(Manager).MemberUntil = long.MaxValue;
+        BecomeMember();
     }
 
     void SaveGuruSearch(int index, TransferCriteria criteria)

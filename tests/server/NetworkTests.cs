@@ -30,7 +30,7 @@ public sealed class NetworkTests : IDisposable
     static void SignUp(GameClient game, string manager, string club) =>
         game.SignUp(GameClient.CreateClubData(manager, club));
 
-    static void SignUpBob(GameClient game) => game.SignUp(GameClient.CreateClubData("Bob Ray", "York Rams", seed: 2));
+    static void SignUpBob(GameClient game) => SignUp(game, "Bob Ray", "York Rams");
 
     static DeviceForm OnDevice(string device) => new() { DeviceId = device };
 
@@ -41,8 +41,8 @@ public sealed class NetworkTests : IDisposable
         game.Send(ApiHelper.LogInWithGoogle(OnDevice("laptop"), TokenOf(person)));
 
     /// <summary>Connects somebody's account on Facebook with the game before there is a club.</summary>
-    LoginResponseData SaveAccount(GameClient game, string person) =>
-        game.Send(ApiHelper.SaveFacebookAccount(OnDevice("device"), TokenOf(person)));
+    LoginResponseData SaveAccount(GameClient game, string person, string device = "device") =>
+        game.Send(ApiHelper.SaveFacebookAccount(OnDevice(device), TokenOf(person)));
 
     /// <summary>The response if a guest should connect an account before joining a league.</summary>
     const string AsksForAccount = ResponseStatus.Guest;
@@ -473,7 +473,7 @@ public sealed class NetworkTests : IDisposable
         SignUpBob(server.Game);
 
         var gameOnLaptop = CreateOtherGame(server);
-        var login = SaveAccount(gameOnLaptop, "Bob");
+        var login = SaveAccount(gameOnLaptop, "Bob", device: "laptop");
 
         Assert.Equal("Bob Ray", login.UserName);
     }

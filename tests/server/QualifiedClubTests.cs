@@ -22,8 +22,6 @@ public sealed class QualifiedClubTests(QualifiedClub club) : IClassFixture<Quali
     [Fact]
     public void Manager_is_told_after_each_league_whether_the_club_is_promoted()
     {
-        Assert.Equal([false, true, false, true], club.Leagues.Select(league => league.IsWon));
-
         string[] headings = ["Another try", "Welcome to Division VIII", "Another try", "Welcome to Division VII"];
         Assert.Equal(headings, club.News.Select(outcome => outcome.Heading));
     }
@@ -56,17 +54,10 @@ public sealed class QualifiedClubTests(QualifiedClub club) : IClassFixture<Quali
 }
 
 /// <summary>A league of the qualifiers in which the club has played.</summary>
-/// <param name="IsWon">Whether the club came first. Otherwise, it came last.</param>
 /// <param name="AverageFitness">The fitness of the club's players at the end.</param>
 /// <param name="SeparatedClubsMetAgain">The clubs in the next league that should play elsewhere, because only they or
 /// only the manager's club was promoted.</param>
-sealed record FinishedLeague(
-    int Division,
-    int Level,
-    bool IsWon,
-    double AverageFitness,
-    List<int> SeparatedClubsMetAgain
-);
+sealed record FinishedLeague(int Division, int Level, double AverageFitness, List<int> SeparatedClubsMetAgain);
 
 /// <summary>A new club that has played in the qualifiers until it was promoted to Division VII.</summary>
 public sealed class QualifiedClub : ManagerTests
@@ -109,7 +100,7 @@ public sealed class QualifiedClub : ManagerTests
         var separatedClubs = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
         var clubsInNewLeague = World.Leagues[OwnClub.LeagueId].Table.Select(standing => standing.ClubId);
         var metAgain = separatedClubs.Select(standing => standing.ClubId).Intersect(clubsInNewLeague);
-        return new(league.Division, league.Level, isPromoted, averageFitness, [.. metAgain]);
+        return new(league.Division, league.Level, averageFitness, [.. metAgain]);
     }
 
     void MoveClubToEndOfTable(ClubLeague league, bool isFirst) =>

@@ -44,9 +44,10 @@ public sealed class RequestHandlingTests : IDisposable
     {
         Game.Token = "1-made-up";
 
-        Game.Send(ApiHelper.RefreshDashboard());
+        Game.Send(new ApiRequest<ApiResponse>("/kitchen/makeTea")); // the server logs unknown requests
 
-        Assert.DoesNotContain(server.LogLines, line => line.Contains("made-up"));
+        string logLine = Assert.Single(server.LogLines, line => line.Contains("makeTea"));
+        Assert.DoesNotContain("made-up", logLine);
     }
 
     /// <summary>Sends a request as the given version of the game, and returns the status of the response.</summary>

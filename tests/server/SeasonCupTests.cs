@@ -18,14 +18,12 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     {
         QualifyForCups();
 
-        SetLevel(5);
+        SetManagerLevel(5);
         var response = Game.Send(ApiHelper.EnterChallengerCup());
         Assert.StartsWith("The Challenger Cup opens at manager level 6", response.Message);
 
-        SetLevel(6);
+        SetManagerLevel(6);
         Assert.True(GetChallengerCup().CanRegister);
-
-        void SetLevel(int level) => SetManagerLevel(level);
     }
 
     [Fact]
