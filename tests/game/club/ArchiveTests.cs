@@ -88,10 +88,6 @@ public class ArchiveTests
 
     static string GetSelection(DropdownField field) => field.Options[field.SelectedIndex];
 
-    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
-    static void AnnounceNews(GamePage page) =>
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
-
     [Fact]
     public void Archive_stays_on_the_chosen_player_when_he_has_played_another_match()
     {
@@ -135,6 +131,6 @@ public class ArchiveTests
     void PlayAnotherMatch(GamePage page)
     {
         matchCount = "16";
-        AnnounceNews(page);
+        page.AnnounceChange();
     }
 }

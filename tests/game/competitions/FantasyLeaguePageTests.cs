@@ -103,9 +103,13 @@ public sealed class FantasyLeaguePageTests : ClubTests
         var day = WaitForFirstDay(glintcoins: FantasyPrizes.Fee);
 
         JoinFantasyLeagueForCoins();
-
         Driver.See("You're now playing for Glintcoins.");
+        Driver.Tap("Rankings");
+        Driver.Tap("Your group");
+
         Assert.Equal(1, League.SquadOf(Manager, day)!.Group);
+        int lastManagerId = League.RankSquads(day, inGroup: 1)[^1].ManagerId;
+        Driver.See(World.Managers[lastManagerId].Name);
     }
 
     [Fact]

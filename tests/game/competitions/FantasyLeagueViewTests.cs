@@ -192,7 +192,7 @@ public class FantasyLeagueViewTests
         driver.WaitUntil(() => GetRankedDay(page) == "Semi-finals");
 
         days.DaysBegun = 2;
-        AnnounceChange(page);
+        page.AnnounceChange();
 
         driver.WaitUntil(() => GetRankedDay(page) == "Final");
     }
@@ -203,8 +203,4 @@ public class FantasyLeagueViewTests
         var matchDay = page.Game.FindDeep<FantasyRankings>()?.MatchDay;
         return matchDay?.Options.ElementAtOrDefault(matchDay.SelectedIndex);
     }
-
-    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
-    static void AnnounceChange(GamePage page) =>
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 }

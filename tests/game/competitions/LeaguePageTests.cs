@@ -351,7 +351,8 @@ public sealed class LeaguePageTests : ClubTests
     }
 
     /// <summary>
-    /// A game can follow only some of all matches at once, so a page has to stop following its own when it's closed.
+    /// The last few pages still follow their matches, because the manager can go back to them. The server limits how
+    /// many matches a game can follow, but has to allow for all of these pages.
     /// </summary>
     [Fact]
     public void Page_with_the_clubs_matches_shows_live_scores_even_after_many_such_pages()
@@ -360,9 +361,10 @@ public sealed class LeaguePageTests : ClubTests
         var match = World.Preparations.NextMatchOf(Manager)!;
         AdvanceToStart(match.StartsAt);
 
-        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 }) // they have too many matches together
+        foreach (int clubId in new[] { 1, 15, 25, 35, 45, 55 })
             OpenMatchesOf(clubId);
         OpenMatchesOf(OwnClub.Id);
+        Driver.See(GetFirstScore(match));
         AdvanceWorld(TimeSpan.FromMinutes(1));
 
         WaitForPush(() => Driver.Shows(GetFirstScore(match)));

@@ -64,7 +64,7 @@ public class TournamentViewTests
         ScrollToEndOfRanking(page);
         driver.See("Club 12");
 
-        AnnounceChange(page);
+        page.AnnounceChange();
         driver.Settle();
 
         driver.See("Club 12");
@@ -85,10 +85,6 @@ public class TournamentViewTests
 
     static void ScrollToEndOfRanking(GamePage page) =>
         page.Game.FindDeep<RankingPanel>()!.FindDeep<ScrollView>()!.ScrollFraction = 1;
-
-    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
-    static void AnnounceChange(GamePage page) =>
-        page.Game.Server.Receive(Rooms.OfManager(page.Game.Manager.UserId), new());
 
     /// <summary>Creates the page of a tournament with a single match, which is being played.</summary>
     static GamePage CreateCupPageDuringMatch(int matchId)
@@ -143,7 +139,7 @@ public class TournamentViewTests
         driver.See("Winner");
 
         hasQuarterFinals = false; // the next cup has just begun
-        AnnounceChange(page);
+        page.AnnounceChange();
 
         driver.See("Rules"); // shown instead of the quarter-finals
     }

@@ -196,6 +196,7 @@ public sealed class YouthCupPageTests : ClubTests
         OpenCupPage();
         Driver.Tap("Knockout");
         Driver.Tap("Final");
+        Driver.See("This round hasn't been drawn yet.");
         Assert.Equal("Final", GetSelectedRound());
 
         Go(new ToTeamMatches());

@@ -12,17 +12,11 @@ public class TrainingPageTests
         TeamTrainingPage training,
         PlayersEligibleForTrainingData eligible,
         params CannedAnswer[] otherAnswers
-    ) => CreatePage(_ => training, eligible, otherAnswers);
-
-    static GamePage CreatePage(
-        Func<ApiRequest, TeamTrainingPage> getTraining,
-        PlayersEligibleForTrainingData eligible,
-        params CannedAnswer[] otherAnswers
     ) =>
         new(
             new ToTraining(),
             [
-                new(ApiHelper.GetMatchTraining(0).Path, getTraining),
+                (ApiHelper.GetMatchTraining(0), training),
                 (ApiHelper.GetPlayersToTrain(0, 0), eligible),
                 (ApiHelper.GetPlayersToSchedule(0, 0), eligible),
                 .. otherAnswers,
@@ -86,10 +80,6 @@ public class TrainingPageTests
         SeeCardOf(driver, player);
     }
 
-    /// <summary>Makes the page request its data again, as after any news about the manager.</summary>
-    static void AnnounceNews(ScreenDriver driver, GamePage page) =>
-        driver.Screen.RunGuarded(() => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new()));
-
     /// <summary>Between two seasons, there is no match for which the players could train.</summary>
     [Fact]
     public void Training_page_offers_a_match_once_the_next_season_begins()
@@ -102,7 +92,7 @@ public class TrainingPageTests
         driver.See("There is no match to train for.");
 
         training.Status = ResponseStatus.Success;
-        AnnounceNews(driver, page);
+        page.AnnounceChange();
 
         driver.See(eligible.Players[0].Name);
     }
@@ -228,6 +218,7 @@ public class TrainingPageTests
         Reload(driver, page);
 
         driver.See("Bowling Spin");
+        driver.See("80%"); // the share of the training that improves the first of its two skills
     }
 
     [Fact]
