@@ -91,9 +91,7 @@ public sealed class UrgentNewsTests : ClubTests
     [Fact]
     public void Urgent_news_does_not_cover_the_close_button_of_a_popup()
     {
-        Go(new ToChats());
-        Driver.Settle();
-        var popup = Game.PopupLayer.FindDeep<PopupView>()!;
+        var popup = OpenChats();
 
         AddUrgentNews("They will play us on the ground of their choice!");
         Driver.See("They will play us");

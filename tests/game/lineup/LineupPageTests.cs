@@ -796,7 +796,7 @@ public class LineupPageTests
         var lineup = SampleLineup.CreatePage();
         var page = CreatePage(lineup);
         var driver = new ScreenDriver(page);
-        ChooseToBowl(driver); // in a changed line-up, nobody takes the player's place by himself
+        ChooseToBowl(driver); // in a changed line-up, the place of the player stays free
         VisitBattingOrder(driver);
 
         RemoveFromClub(lineup.Players[2], lineup, page.Game);

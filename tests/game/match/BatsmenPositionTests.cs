@@ -15,10 +15,12 @@ public sealed class BatsmenPositionTests
     [Fact]
     public void Batsman_on_strike_faces_each_ball_while_his_partner_stands_opposite()
     {
-        const int Balls = 40; // enough for several new batsmen
+        const int WicketsToSee = 3; // after each, a new batsman comes in
         var view = OpenReplay();
+        var innings = view.Match.SecondInnings;
+        int lastWicket = innings.TotalWickets + WicketsToSee;
 
-        for (int ball = 0; ball < Balls; ball++)
+        while (innings.TotalWickets < lastWicket)
         {
             WaitForBowler(view.Ground);
             var batsmen = FindBatsmenAtCrease(view.Ground);

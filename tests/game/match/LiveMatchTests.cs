@@ -47,12 +47,11 @@ public sealed class LiveMatchTests : LeagueMatchTests
         Driver.DontSee("The star rating represents");
     }
 
-    void UnlockCoachWithCard() =>
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(level: 5);
-            World.CoachCards.Draw(Manager, level: 1);
-        });
+    void UnlockCoachWithCard()
+    {
+        SetManagerLevel(5);
+        ChangeWorld(() => World.CoachCards.Draw(Manager, level: 1));
+    }
 
     [Fact]
     public void Match_start_is_not_announced_once_the_manager_has_left_its_page()
