@@ -180,18 +180,6 @@ public sealed class ClubMatchTests : ManagerTests
         return match;
     }
 
-    void AdvanceToStartOf(ClubMatch match)
-    {
-        while (match.Status == MatchStatus.Future)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-    }
-
-    void AdvanceToEndOf(ClubMatch match)
-    {
-        while (match.Status != MatchStatus.Ended)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-    }
-
     /// <summary>The notices with which a club's manager can open the page of a live match.</summary>
     List<Notice> GetNoticesOfLiveMatch(int clubId, ClubMatch match) =>
         World

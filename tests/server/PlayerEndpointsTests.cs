@@ -413,8 +413,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     ClubMatch PlayFirstMatch()
     {
         var match = World.MatchesOf(OwnClub.Id).MinBy(match => match.StartsAt)!;
-        while (match.Status != MatchStatus.Ended)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
+        AdvanceToEndOf(match);
         return match;
     }
 

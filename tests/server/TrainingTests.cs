@@ -346,7 +346,7 @@ public sealed class TrainingTests : ManagerTests
     {
         ChangeOwnPlayers(player => player.Fitness = 3000);
 
-        WaitUntilOver(NextLeagueMatch);
+        AdvanceToEndOf(NextLeagueMatch);
 
         var updates = GetUpdatedLevels("fitness");
         Assert.NotEmpty(updates);
@@ -546,7 +546,7 @@ public sealed class TrainingTests : ManagerTests
         WaitUntilNext(match);
         Assert.Equal(5000, player.BattingSeam);
 
-        WaitUntilBegun(match);
+        AdvanceToStartOf(match);
         Assert.True(player.BattingSeam > 5500);
     }
 
@@ -723,7 +723,7 @@ public sealed class TrainingTests : ManagerTests
         var match = NextLeagueMatch;
         PrepareFully();
 
-        WaitUntilBegun(match);
+        AdvanceToStartOf(match);
 
         Assert.Equal(0, GetPreparation().Progress);
         Assert.False(GetPreparation().IsRewardPaid);
@@ -734,7 +734,7 @@ public sealed class TrainingTests : ManagerTests
     public void Five_over_match_played_during_a_league_match_shows_the_preparation_for_that_one()
     {
         var leagueMatch = NextLeagueMatch;
-        WaitUntilBegun(leagueMatch);
+        AdvanceToStartOf(leagueMatch);
 
         var preparation = World.Preparations.CreateBarAfterFiveOvers(Manager);
 
@@ -747,7 +747,7 @@ public sealed class TrainingTests : ManagerTests
         var match = NextLeagueMatch;
         PrepareFully();
 
-        WaitUntilOver(match);
+        AdvanceToEndOf(match);
 
         var summary = Game.Send(ApiHelper.GetMatchSummary(match.Id));
         Assert.Contains("fully prepared", summary.MatchPreparationDescription);
@@ -760,7 +760,7 @@ public sealed class TrainingTests : ManagerTests
         var match = NextLeagueMatch;
         PrepareFully(fiveOverMatches: 3);
 
-        WaitUntilBegun(match);
+        AdvanceToStartOf(match);
         Assert.Equal("PLAY ONE MORE 5-OVER MATCH", GetFiveOverTask().Name);
 
         RecordFiveOverMatches(1);
@@ -784,18 +784,6 @@ public sealed class TrainingTests : ManagerTests
     static bool IsDone(MatchPreparationTask task) => task.Value == 1;
 
     MatchPreparationTask GetFiveOverTask() => GetPreparation().Tasks.Single(task => task.Name.Contains("5-OVER"));
-
-    void WaitUntilBegun(ClubMatch match)
-    {
-        while (match.Status == MatchStatus.Future)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-    }
-
-    void WaitUntilOver(ClubMatch match)
-    {
-        while (match.Status != MatchStatus.Ended)
-            TestServer.Advance(TimeSpan.FromMinutes(1));
-    }
 
     /// <summary>
     /// Managers can play five-over matches on the ladder or on the world tour. The ladder pays for only some wins a

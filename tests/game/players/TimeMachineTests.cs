@@ -37,7 +37,7 @@ public class TimeMachineTests
         OpenTimeMachine(driver); // selects the first skill of the list
 
         ListSkills(profile, keeping, fielding);
-        AnnounceChange(page);
+        page.AnnounceChange();
         driver.Wait(2);
         driver.Tap("Level up");
 
@@ -65,6 +65,4 @@ public class TimeMachineTests
         profile.TimeMachineSkillNames = [.. skills.Select(skill => skill.Name)];
     }
 
-    /// <summary>Tells the page, as the server does, that something has changed. It then loads the player again.</summary>
-    static void AnnounceChange(GamePage page) => page.Game.Server.Receive(Rooms.OfManager(page.Manager.UserId), new());
-}
+    /// <summary>Tells the page, as the server does, that something has changed. It then loads the player again.</summary>}
