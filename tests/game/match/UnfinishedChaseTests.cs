@@ -11,11 +11,13 @@ public sealed class UnfinishedChaseTests : MatchEndTests
     public void Over_track_includes_runs_made_before_the_match_was_interrupted()
     {
         StartChaseWithoutBatting();
-        Driver.WaitUntil(() => RunsSoFar > 0);
+        // the first ball brings runs, which are saved by the time that the second one has been played
+        Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls == 2);
 
         RestartGame();
         ResumeChase();
 
+        Assert.NotEqual(0, RunsSoFar);
         Assert.Contains($"+{RunsSoFar}", ReadOverTrack());
     }
 

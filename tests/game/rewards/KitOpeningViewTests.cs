@@ -35,11 +35,12 @@ public class KitOpeningViewTests
     const string FirstCoachCardEvent = "1_CARDS_POPUP_ANIMATION_SHOWN";
     const string SecondCoachCardEvent = "2_CARDS_POPUP_ANIMATION_SHOWN";
 
-    void TurnAllCards(ScreenDriver driver)
-    {
-        while (!AreAllCardsShown)
+    void TurnAllCards(ScreenDriver driver) =>
+        driver.WaitUntil(() =>
+        {
             driver.Press(Key.Enter);
-    }
+            return AreAllCardsShown;
+        });
 
     /// <summary>Whether the kit has turned its cards one by one, and shows them together.</summary>
     bool AreAllCardsShown => loggedEvents.Contains(SummaryEvent);

@@ -91,15 +91,14 @@ public sealed class AllPagesTests : ClubTests
         foreach (var page in pagesWithCountdown)
         {
             Go(page);
-            bool isStuck = DoesCountdownStayAtZeroDuringMatch();
-            Assert.False(isStuck, $"{page} isn't updated");
+            AssertNoCountdownStaysAtZeroDuringMatch(page);
         }
     }
 
     /// <summary>
-    /// Lets a league match begin and end, and returns whether a countdown on the open page stays at zero.
+    /// Lets a league match begin and end, and fails if a countdown that has ended stays on the open page.
     /// </summary>
-    bool DoesCountdownStayAtZeroDuringMatch()
+    void AssertNoCountdownStaysAtZeroDuringMatch(Route page)
     {
         const int SecondsWithMatch = 460;
         // the countdown may stay at 0 for a moment, because the server's message takes a while to arrive
@@ -111,22 +110,10 @@ public sealed class AllPagesTests : ClubTests
         {
             AdvanceTime(1);
             secondsOverdue = HasCountdownEnded() ? secondsOverdue + 1 : 0;
-            if (secondsOverdue > MaxSecondsOverdue && !IsUpdatedByPush())
-                return true;
+            if (secondsOverdue > MaxSecondsOverdue)
+                WaitForPush(() => !HasCountdownEnded(), $"{page} is updated");
         }
-        return false;
     }
-
-    /// <summary>Waits for a message from the server, which takes real time, and returns whether it updates the page.</summary>
-    bool IsUpdatedByPush() =>
-        SpinWait.SpinUntil(
-            () =>
-            {
-                Driver.Wait(.05);
-                return !HasCountdownEnded();
-            },
-            TimeSpan.FromSeconds(60)
-        );
 
     bool HasCountdownEnded() =>
         Driver

@@ -216,13 +216,14 @@ public class PageFrameTests
     /// <summary>Presses the back key more often than necessary to get to the home page.</summary>
     void HurryHome()
     {
+        const double ShortPause = .5; // after a second, the game would no longer take it for hurry
         game.Manager = CreateManager(level: 2);
         game.Go(new ToTeam(1));
         driver.Settle();
         for (int i = 0; i < 4; i++)
         {
             driver.Press(Key.Escape);
-            driver.Settle();
+            driver.Wait(ShortPause);
         }
         Assert.True(IsAtHome);
     }

@@ -182,19 +182,21 @@ public sealed class ShopPageTests : ClubTests
         RestartGame();
     }
 
-    /// <summary>The shop also opens by itself after congratulations, but only once a day.</summary>
+    /// <summary>On other days, a popup shows the manager a new special offer on the home page.</summary>
     [Fact]
-    public void Congratulations_do_not_lead_to_the_shop_if_it_has_already_opened_today()
+    public void New_special_offer_does_not_pop_up_if_the_shop_has_already_opened_by_itself()
     {
         StartDayWithOffers();
         Assert.True(DoesShopOpenByItself());
 
-        CongratulateOnTenWins();
+        EarnSpecialOffer();
+        Driver.Wait(5);
 
-        Assert.False(DoesShopOpenByItself());
+        Assert.False(Driver.Shows("Today's offers")); // the title of the popup
     }
 
-    void CongratulateOnTenWins()
+    /// <summary>Adds ten wins, after which the shop makes a special offer, and waits for the game's praise.</summary>
+    void EarnSpecialOffer()
     {
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Wins = 10);
         Go(new ToHome());
