@@ -130,7 +130,7 @@ public partial class AllianceTests
 
     /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_usual_lineup()
+    public void Player_in_the_usual_lineup_is_no_longer_the_first_suggestion_on_the_lending_page()
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);
@@ -143,7 +143,7 @@ public partial class AllianceTests
 
     /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_youth_cup()
+    public void Player_in_the_youth_cup_is_no_longer_the_first_suggestion_on_the_lending_page()
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);

@@ -155,12 +155,12 @@ public sealed partial class ChallengeTests : ManagerTests
 
     /// <summary>Managers can play for Glintcoins (a stake) or for their clubs' money (a bounty).</summary>
     [Fact]
-    public void Stakes_and_bounties_are_offered_against_clubs_that_are_likely_to_win()
+    public void Stakes_and_bounties_are_offered_against_equally_strong_clubs()
     {
-        var strongRival = FindRival(percentToWin: 40);
+        var equalRival = FindRival(percentToWin: 50);
 
-        Assert.True(OffersStakes(strongRival));
-        Assert.True(OffersBounties(strongRival));
+        Assert.True(OffersStakes(equalRival));
+        Assert.True(OffersBounties(equalRival));
     }
 
     /// <summary>Computer managers who would probably lose don't play for Glintcoins (a stake) or money (a bounty).</summary>
@@ -311,10 +311,10 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_decline_stakes_if_the_challenger_is_the_clear_favourite()
     {
-        var strongRival = FindRival(percentToWin: 40);
+        var equalRival = FindRival(percentToWin: 50);
         var weakRival = FindRival(percentToWin: 70);
 
-        Assert.Equal("", WhyNotAccept(strongRival, challenger: OwnClub, stake: 2));
+        Assert.Equal("", WhyNotAccept(equalRival, challenger: OwnClub, stake: 2));
         Assert.Equal("Not for that much: you'd beat us.", WhyNotAccept(weakRival, challenger: OwnClub, stake: 2));
     }
 
