@@ -110,7 +110,7 @@ public sealed partial class ChallengeTests : ManagerTests
         );
     }
 
-    /// <summary>Managers may rest their best players for a while, but could still use them in the match.</summary>
+    /// <summary>Managers may rest their best player for a while, but could still use him in the match.</summary>
     [Fact]
     public void Computer_managers_judge_a_challenger_by_the_best_eleven_and_not_by_the_current_lineup()
     {
@@ -118,21 +118,19 @@ public sealed partial class ChallengeTests : ManagerTests
         var reasonsBefore = GetReasonsToDecline();
         Assert.Contains(reasonsBefore, reason => reason != "");
 
-        RestBestPlayers();
+        RestBestPlayer();
 
         Assert.Equal(reasonsBefore, GetReasonsToDecline());
 
         List<string> GetReasonsToDecline() => rivals.ConvertAll(rival => WhyNotAccept(rival, OwnClub, stake: 1));
     }
 
-    /// <summary>Saves a line-up of the weakest players. There are two more to choose from than a match needs.</summary>
-    void RestBestPlayers()
+    /// <summary>Saves a line-up without the best player. New clubs have one more than a match needs.</summary>
+    void RestBestPlayer()
     {
-        var weakestPlayers = World
-            .SquadOf(OwnClub)
-            .OrderBy(player => player.BattingStars + player.BowlingStars)
-            .Take(LineupRules.Eleven + 2);
-        var weakLineup = AutoLineup.Choose([.. weakestPlayers]);
+        var squad = World.SquadOf(OwnClub);
+        squad.Remove(squad.MaxBy(player => player.BattingStars + player.BowlingStars)!);
+        var weakLineup = AutoLineup.Choose(squad);
         ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, weakLineup, weakLineup.Copy()));
     }
 
