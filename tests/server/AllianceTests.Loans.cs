@@ -182,7 +182,7 @@ public partial class AllianceTests
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
 
-        ScaleSkills(OwnClub.PlayerIds, .1f);
+        ScaleSkills(.1f);
         Assert.Equal("None of these players would get into their side.", GetWarning());
 
         ScaleSkills([OwnClub.PlayerIds[0]], 15);
@@ -341,7 +341,7 @@ public partial class AllianceTests
     void JoinStrongerAlliance()
     {
         JoinAlliance();
-        ScaleSkills(OwnClub.PlayerIds, .3f);
+        ScaleSkills(.3f);
         // new managers can't borrow good players
         SetManagerLevel(15);
     }

@@ -133,7 +133,7 @@ public partial class AllianceTests : ManagerTests
     public void Win_of_a_member_in_a_league_match_earns_the_alliance_15_points()
     {
         var alliance = CreateAlliance(); // Ann is the only member
-        ScaleSkills(OwnClub.PlayerIds, 100); // so that her club wins
+        ScaleSkills(100); // so that her club wins
 
         TestServer.Advance(aDay);
 
