@@ -159,9 +159,7 @@ public class AllianceCupTests : ManagerTests
     public void Only_a_won_challenge_earns_the_alliance_a_point(float skillFactor, int expectedPoints)
     {
         StartFirstMatchDay();
-        ChangeWorld(() =>
-            World.PlayersOf(OwnClub).ForEach(player => World.Cricketers.Edit(player).ScaleSkills(skillFactor))
-        );
+        ScaleSkills(skillFactor);
         int pointsBefore = Today.AllianceADetails.TotalPoints;
 
         ChallengeOpponent(Today.Id);

@@ -130,7 +130,7 @@ public partial class AllianceTests
 
     /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_usual_lineup()
+    public void Player_in_the_usual_lineup_is_no_longer_the_first_suggestion_on_the_lending_page()
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);
@@ -143,7 +143,7 @@ public partial class AllianceTests
 
     /// <summary>The page first lists the player whom the club can best do without.</summary>
     [Fact]
-    public void Lending_page_no_longer_suggests_a_player_first_who_is_in_the_youth_cup()
+    public void Player_in_the_youth_cup_is_no_longer_the_first_suggestion_on_the_lending_page()
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
         int[] suggested = GetLendablePlayers(request);
@@ -182,7 +182,7 @@ public partial class AllianceTests
     {
         int request = JoinAllianceThatNeedsABowler().RequestId;
 
-        ScaleSkills(OwnClub.PlayerIds, .1f);
+        ScaleSkills(.1f);
         Assert.Equal("None of these players would get into their side.", GetWarning());
 
         ScaleSkills([OwnClub.PlayerIds[0]], 15);
@@ -341,7 +341,7 @@ public partial class AllianceTests
     void JoinStrongerAlliance()
     {
         JoinAlliance();
-        ScaleSkills(OwnClub.PlayerIds, .3f);
+        ScaleSkills(.3f);
         // new managers can't borrow good players
         SetManagerLevel(15);
     }

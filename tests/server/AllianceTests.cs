@@ -133,7 +133,7 @@ public partial class AllianceTests : ManagerTests
     public void Win_of_a_member_in_a_league_match_earns_the_alliance_15_points()
     {
         var alliance = CreateAlliance(); // Ann is the only member
-        ScaleSkills(OwnClub.PlayerIds, 100); // so that her club wins
+        ScaleSkills(100); // so that her club wins
 
         TestServer.Advance(aDay);
 
@@ -247,7 +247,7 @@ public partial class AllianceTests : ManagerTests
 
     /// <summary>Managers can't return to an alliance for some time after they have left it.</summary>
     [Fact]
-    public void Search_lists_alliances_last_that_the_manager_cannot_join()
+    public void Alliances_that_the_manager_cannot_join_come_last_in_the_search()
     {
         var formerAlliance = JoinAlliance();
         LeaveAlliance(Manager);

@@ -7,7 +7,6 @@ public sealed class BankTests : ManagerTests
     public void Ledger_adds_up_to_what_the_manager_has()
     {
         PlayForDays(5);
-        ChangeWorld(World.Bank.PassDay); // merges old payments, which must not change their sum
 
         Assert.True(OwnClub.Money >= 0);
         Assert.True(Manager.Glintcoins > 0);
@@ -15,10 +14,31 @@ public sealed class BankTests : ManagerTests
         Assert.Equal(Manager.Glintcoins, SumOfPayments(PaymentCurrency.Glintcoins));
     }
 
-    long SumOfPayments(PaymentCurrency currency) =>
-        World
-            .Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency)
-            .Sum(payment => payment.Amount);
+    IEnumerable<Payment> FindPayments(PaymentCurrency currency) =>
+        World.Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency);
+
+    long SumOfPayments(PaymentCurrency currency) => FindPayments(currency).Sum(payment => payment.Amount);
+
+    /// <summary>The ledger keeps single payments for 45 in-game days, and then only their sum.</summary>
+    [Fact]
+    public void Old_payments_are_merged_into_one_with_the_same_sum()
+    {
+        ChangeWorld(() => World.Bank.Pay(OwnClub, 300, MoneyKind.Others, "A gift"));
+        ChangeWorld(() => World.Bank.Pay(OwnClub, -100, MoneyKind.Others, "A fine"));
+        Assert.True(FindPayments(PaymentCurrency.Money).Count() > 1);
+
+        MakePaymentsOlder(days: 46);
+        ChangeWorld(World.Bank.PassDay);
+
+        Assert.Equal(OwnClub.Money, Assert.Single(FindPayments(PaymentCurrency.Money)).Amount);
+    }
+
+    void MakePaymentsOlder(int days) =>
+        ChangeWorld(() =>
+        {
+            foreach (var payment in World.Payments)
+                World.Payments.Edit(payment).At -= days * WorldClock.Day;
+        });
 
     /// <summary>Earns and claims many rewards, in three sessions a day.</summary>
     void PlayForDays(int days)

@@ -110,7 +110,7 @@ public sealed partial class ChallengeTests : ManagerTests
         );
     }
 
-    /// <summary>Managers may rest their best players for a while, but could still use them in the match.</summary>
+    /// <summary>Managers may rest their best player for a while, but could still use him in the match.</summary>
     [Fact]
     public void Computer_managers_judge_a_challenger_by_the_best_eleven_and_not_by_the_current_lineup()
     {
@@ -118,21 +118,19 @@ public sealed partial class ChallengeTests : ManagerTests
         var reasonsBefore = GetReasonsToDecline();
         Assert.Contains(reasonsBefore, reason => reason != "");
 
-        RestBestPlayers();
+        RestBestPlayer();
 
         Assert.Equal(reasonsBefore, GetReasonsToDecline());
 
         List<string> GetReasonsToDecline() => rivals.ConvertAll(rival => WhyNotAccept(rival, OwnClub, stake: 1));
     }
 
-    /// <summary>Saves a line-up of the weakest players. There are two more to choose from than a match needs.</summary>
-    void RestBestPlayers()
+    /// <summary>Saves a line-up without the best player. New clubs have one more than a match needs.</summary>
+    void RestBestPlayer()
     {
-        var weakestPlayers = World
-            .SquadOf(OwnClub)
-            .OrderBy(player => player.BattingStars + player.BowlingStars)
-            .Take(LineupRules.Eleven + 2);
-        var weakLineup = AutoLineup.Choose([.. weakestPlayers]);
+        var squad = World.SquadOf(OwnClub);
+        squad.Remove(squad.MaxBy(player => player.BattingStars + player.BowlingStars)!);
+        var weakLineup = AutoLineup.Choose(squad);
         ChangeWorld(() => World.Lineups.Save(OwnClub, 0, Lineups.Usual, weakLineup, weakLineup.Copy()));
     }
 
@@ -155,12 +153,12 @@ public sealed partial class ChallengeTests : ManagerTests
 
     /// <summary>Managers can play for Glintcoins (a stake) or for their clubs' money (a bounty).</summary>
     [Fact]
-    public void Stakes_and_bounties_are_offered_against_clubs_that_are_likely_to_win()
+    public void Stakes_and_bounties_are_offered_against_equally_strong_clubs()
     {
-        var strongRival = FindRival(percentToWin: 40);
+        var equalRival = FindRival(percentToWin: 50);
 
-        Assert.True(OffersStakes(strongRival));
-        Assert.True(OffersBounties(strongRival));
+        Assert.True(OffersStakes(equalRival));
+        Assert.True(OffersBounties(equalRival));
     }
 
     /// <summary>Computer managers who would probably lose don't play for Glintcoins (a stake) or money (a bounty).</summary>
@@ -311,10 +309,10 @@ public sealed partial class ChallengeTests : ManagerTests
     [Fact]
     public void Computer_managers_decline_stakes_if_the_challenger_is_the_clear_favourite()
     {
-        var strongRival = FindRival(percentToWin: 40);
+        var equalRival = FindRival(percentToWin: 50);
         var weakRival = FindRival(percentToWin: 70);
 
-        Assert.Equal("", WhyNotAccept(strongRival, challenger: OwnClub, stake: 2));
+        Assert.Equal("", WhyNotAccept(equalRival, challenger: OwnClub, stake: 2));
         Assert.Equal("Not for that much: you'd beat us.", WhyNotAccept(weakRival, challenger: OwnClub, stake: 2));
     }
 

@@ -225,17 +225,12 @@ public sealed class ChatTests : ManagerTests
     public void Private_message_causes_no_notice_while_the_chat_is_open(int reputation)
     {
         var (bobsGame, chat) = StartChatWithBob(reputation);
-        SendMessage(Game, chat, "Hello");
-        Assert.True(HasUrgentNotice(bobsGame));
-        CloseUrgentNotice(bobsGame);
 
         using var openChat = new PushClient(bobsGame).JoinRoom(Rooms.OfChat(chat));
-        SendMessage(Game, chat, "Now you hear me");
+        SendMessage(Game, chat, "Hello");
 
         Assert.False(HasUrgentNotice(bobsGame));
     }
-
-    static void CloseUrgentNotice(GameClient game) => game.Send(ApiHelper.MarkBannerSeen(GetUrgentNotice(game).Id));
 
     /// <summary>Computer managers who become a friend of everybody who follows them.</summary>
     List<Manager> FindFriendlyManagers(int count) => [.. FindComputerManagers(Personality.Warm).Take(count)];

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantrel.Server.Tests;
 
 /// <summary>
-/// A manager who claims every reward again and again on five days: with thousands of claims, each sent twice, in random
-/// order, and many at the same time.
+/// A manager who claims every reward again and again on five days. There are thousands of claims, each sent twice, in
+/// random order, and many at the same time.
 /// </summary>
 public sealed class ClaimedRewards : ManagerTests
 {

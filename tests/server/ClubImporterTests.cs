@@ -323,7 +323,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Empty(newServer.World.Bank.PaymentsOf(movedClub, PaymentCurrency.Money));
     }
 
-    /// <summary>Exports the club, and changes its data as a manager could do who cheats.</summary>
+    /// <summary>Exports the club, and changes its data as a cheating manager could.</summary>
     OfflineClubData ForgeExport(Action<ClubExport> forge)
     {
         var exported = Export();
@@ -448,7 +448,7 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(SkillPoints.Max, GetBestBatting(newServer, movedClub));
     }
 
-    /// <summary>Only where Glintcoins are free, managers could have bought such good players.</summary>
+    /// <summary>Managers can only buy such good players where Glintcoins are free.</summary>
     [Fact]
     public void Perfect_players_get_worse_when_they_move_to_a_server_without_free_Glintcoins()
     {

@@ -159,11 +159,12 @@ public sealed class AlliancePageTests : ClubTests
     public void Request_to_join_is_not_announced_to_a_founder_who_already_sees_it()
     {
         var alliance = FoundAlliance();
-        var applicant = FindComputerManagerWithoutAlliance();
+        StartSecondGame(); // requests of computer managers are never announced
+        var bob = World.Managers.Last(manager => !manager.IsComputer);
         Go(new ToAlliance());
         Driver.See(AllianceName.ToUpperInvariant());
 
-        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(applicant, alliance));
+        ChangeWorld(() => World.AllianceAdmissions.JoinOrRequest(bob, alliance));
         Driver.See("Let in"); // the button beside the request
         Driver.Settle();
 
