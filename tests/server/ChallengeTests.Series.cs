@@ -47,12 +47,6 @@ public sealed partial class ChallengeTests
         return MatchesAgainst(rival, SeriesMatches.Kind);
     }
 
-    void AdvanceToEndOf(ClubMatch match)
-    {
-        while (match.Status != MatchStatus.Ended)
-            TestServer.Advance(TimeSpan.FromMinutes(5));
-    }
-
     [Fact]
     public void Series_is_played_on_the_chosen_pitches()
     {

@@ -64,5 +64,4 @@ public class TimeMachineTests
         profile.TimeMachineSkillKeys = [.. skills.Select(skill => skill.Key)];
         profile.TimeMachineSkillNames = [.. skills.Select(skill => skill.Name)];
     }
-
-    /// <summary>Tells the page, as the server does, that something has changed. It then loads the player again.</summary>}
+}
