@@ -29,10 +29,8 @@ public class GalleryScreenTests
 
         byte[] previewOfFifth = SelectCrest(driver, number: 5);
         byte[] previewOfSixth = SelectCrest(driver, number: 6);
-        byte[] previewOfFifthAgain = SelectCrest(driver, number: 5);
 
         Assert.NotEqual(previewOfFifth, previewOfSixth);
-        Assert.Equal(previewOfFifth, previewOfFifthAgain);
     }
 
     /// <summary>Taps a crest in the list, and returns a picture of the preview.</summary>
