@@ -33,7 +33,7 @@ public sealed class RequestList : Column
 
         foreach (var card in received)
             Add(card);
-        received.FirstOrDefault()?.Highlight();
+        received.FirstOrDefault(card => card.Accept.Enabled)?.Highlight();
         if (sent.Length > 0)
             Add(new Heading("Your requests", $"{sent.Length} unanswered"));
         foreach (var card in sent)

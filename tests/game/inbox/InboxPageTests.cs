@@ -225,6 +225,24 @@ public sealed class InboxPageTests
         return driver;
     }
 
+    /// <summary>The manager would have to give points that they need themselves.</summary>
+    [Fact]
+    public void Request_that_the_manager_cannot_accept_says_why()
+    {
+        const string WhyNotGive = "You need these points to keep your level.";
+        var request = new PointsDonationRequest { DonationPoints = 20, WhyNotGive = WhyNotGive };
+        var requests = new PendingRequestsData { DonationRequests = [request] };
+        var driver = new ScreenDriver(
+            new GamePage(new ToPendingRequests(), (ApiHelper.GetPendingRequests(), requests))
+        );
+        driver.See("Give 10");
+        driver.Settle();
+
+        driver.Tap(driver.Screen.FindDeep<RequestCard>()!.Accept);
+
+        driver.See(WhyNotGive);
+    }
+
     [Fact]
     public void Declined_request_disappears_from_the_news()
     {
