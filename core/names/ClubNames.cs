@@ -8,22 +8,36 @@ public static partial class ClubNames
     private static partial Regex FirstWord();
 
     /// <summary>
-    /// Returns the first word of a town's name followed by a random noun, such as "Mumbai Tigers" or "St John's
-    /// Tigers". The result always follows the rules for club names. It is empty if no such name can be made.
+    /// Suggests a name to a new manager: the first word of a town's name followed by a random noun, such as "Mumbai
+    /// Tigers" or "St John's Tigers". The result always follows the rules for club names. It is empty if no such name
+    /// can be made.
     /// </summary>
-    public static string CreateRandom(string town, Dice dice)
+    public static string CreateRandom(string town, Dice dice) => Create(GetFirstWord(town), nouns, dice);
+
+    /// <summary>
+    /// Returns a name for the club of a computer manager, such as "Cape Town Kestrels". These names fill all tables, so
+    /// they sound like those of real clubs.
+    /// </summary>
+    public static string CreateForComputer(string town, Dice dice)
     {
-        string firstWord = FirstWord().Match(town.Trim()).Value.Replace(".", "");
-        int maxNounLength = TextLimits.ClubName - firstWord.Length - 1;
-        var fittingNouns = nouns
-            .Select(nounsOfLetter => Array.FindAll(nounsOfLetter, noun => noun.Length <= maxNounLength))
-            .Where(nounsOfLetter => nounsOfLetter.Length > 0)
+        string home = NameRules.CheckClub(town) == "" ? town : GetFirstWord(town);
+        return Create(home, computerClubNouns, dice);
+    }
+
+    static string GetFirstWord(string town) => FirstWord().Match(town.Trim()).Value.Replace(".", "");
+
+    static string Create(string home, string[][] nounGroups, Dice dice)
+    {
+        int maxNounLength = TextLimits.ClubName - home.Length - 1;
+        var fittingGroups = nounGroups
+            .Select(group => Array.FindAll(group, noun => noun.Length <= maxNounLength))
+            .Where(group => group.Length > 0)
             .ToArray();
-        if (firstWord == "" || fittingNouns.Length == 0)
+        if (home == "" || fittingGroups.Length == 0)
             return "";
 
-        // the letter is drawn first, so that the letters with few nouns come up as often as the others
-        string[] nounsOfRandomLetter = dice.Pick(fittingNouns);
-        return $"{firstWord} {dice.Pick(nounsOfRandomLetter)}";
+        // the group is drawn first, so that the nouns of small groups come up more often
+        string[] randomGroup = dice.Pick(fittingGroups);
+        return $"{home} {dice.Pick(randomGroup)}";
     }
 }

@@ -71,7 +71,7 @@ public static class ManagerNames
         string[] mensNames = PlayerNames.GetFirstNames(regionId).Split(',');
         string[] womensNames = GetWomensNames(regionId).Split(',');
         string[] lastNames = PlayerNames.GetLastNames(regionId).Split(',');
-        return $"{dice.Pick([.. mensNames, .. womensNames])} {dice.Pick(lastNames)}";
+        return PlayerNames.AddLastName(dice.Pick([.. mensNames, .. womensNames]), lastNames, dice);
     }
 
     static string GetWomensNames(int regionId) =>

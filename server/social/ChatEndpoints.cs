@@ -273,7 +273,6 @@ sealed partial class ChatEndpoints : Endpoints
     {
         if (message.ManagerId == 0)
             return new() { UserName = "Vantrel" };
-        var club = world.Clubs[world.Managers[message.ManagerId].ClubId];
-        return TeamCards.Create(club, world).User;
+        return ForumCards.Create(world.Managers[message.ManagerId], world);
     }
 }

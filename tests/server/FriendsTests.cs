@@ -433,16 +433,15 @@ public class FriendsTests : ManagerTests
         Assert.Single(OpenPrivateChat(Game, with: friend).Messages);
     }
 
-    /// <summary>Names of computer managers end with "(computer)", and so do the titles of their chats.</summary>
     [Fact]
-    public void Title_of_a_chat_says_only_once_that_the_friend_is_a_computer_manager()
+    public void Title_of_a_private_chat_names_the_friend_and_their_club()
     {
         const int NoOpenChat = -1;
-        BefriendComputerManager();
+        var friend = BefriendComputerManager();
 
         var chat = Assert.Single(Game.Send(ApiHelper.GetConversationList(NoOpenChat)).Chats);
 
-        Assert.Equal(1, chat.Title.Count(letter => letter == '('));
+        Assert.Equal($"{friend.Name} ({World.Clubs[friend.ClubId].Name})", chat.Title);
     }
 
     // the reputation with which managers reach these levels

@@ -38,6 +38,22 @@ public sealed class PublicChatTests : ManagerTests
     }
 
     [Fact]
+    public void Chat_says_which_managers_are_computers()
+    {
+        WriteMessage(Game, "Anybody?");
+        ChangeWorld(() =>
+        {
+            var computerManager = World.Managers.First(manager => manager.IsComputer);
+            World.Chats.Write(GlobalChat, computerManager, "Hello");
+        });
+
+        var names = ReadMessages(Game).ConvertAll(message => message.Sender.DisplayName);
+
+        Assert.EndsWith(" · computer", names[0]);
+        Assert.Equal("Ann Lee", names[1]);
+    }
+
+    [Fact]
     public void Response_to_a_new_message_contains_all_that_the_game_does_not_have_yet()
     {
         int lastKnownId = WriteMessage(SignUp(), "Hello");

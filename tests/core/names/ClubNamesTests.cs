@@ -41,6 +41,22 @@ public class ClubNamesTests
         Assert.Equal("", suggestion);
     }
 
+    /// <summary>The server draws until it finds a name that is free, so a region mustn't run out of them.</summary>
+    [Fact]
+    public void Computer_managers_have_many_names_to_choose_from_in_every_region()
+    {
+        var dice = new Dice(1);
+        foreach (var country in Countries.Create())
+        foreach (var region in country.Regions)
+        {
+            string town = Capitals.Of(region.Name, country.Id);
+            var names = Enumerable.Range(0, 500).Select(_ => ClubNames.CreateForComputer(town, dice)).ToHashSet();
+
+            Assert.All(names, name => Assert.Equal("", NameRules.CheckClub(name)));
+            Assert.True(names.Count > 20, $"{town} has only {names.Count} names");
+        }
+    }
+
     const int India = 1;
     const int Pakistan = 6;
     const int Zimbabwe = 10;

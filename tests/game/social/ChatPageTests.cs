@@ -79,6 +79,15 @@ public class ChatPageTests
         driver.Screen.DescendantsAndSelf().OfType<ChatMessage>().Select(message => message.FindDeep<Paragraph>()!.Text);
 
     [Fact]
+    public void Chat_marks_computer_managers()
+    {
+        var computerManager = new User { UserName = "Cy", DisplayName = "Cy · computer" };
+        var driver = new ScreenDriver(CreatePage(CreateMessage(1, "Hello", computerManager)));
+
+        driver.See("Cy · computer");
+    }
+
+    [Fact]
     public void Chat_ignores_messages_from_other_chats()
     {
         const int OtherChatId = 8;
