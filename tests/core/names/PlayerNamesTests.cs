@@ -2,17 +2,18 @@ namespace Vantrel.Core.Tests;
 
 public class PlayerNamesTests
 {
+    static HashSet<string> CreateMany(int regionId, Dice dice) =>
+        [.. Enumerable.Range(0, 20_000).Select(_ => PlayerNames.GetRandomPlayerName(regionId, dice))];
+
     [Theory]
     [InlineData(201, "Imran Khan")]
     [InlineData(203, "Jason Holder")]
     [InlineData(204, "Michael Clarke")]
+    [InlineData(213, "Rohit Sharma")]
     public void Players_and_managers_never_have_the_name_of_a_famous_cricketer(int regionId, string famous)
     {
         var dice = new Dice(1);
-        var players = Enumerable
-            .Range(0, 20_000)
-            .Select(_ => PlayerNames.GetRandomPlayerName(regionId, dice))
-            .ToHashSet();
+        var players = CreateMany(regionId, dice);
         var managers = Enumerable.Range(0, 20_000).Select(_ => ManagerNames.CreateRandom(regionId, dice)).ToHashSet();
 
         Assert.DoesNotContain(famous, players);
