@@ -23,4 +23,16 @@ public class PlayerNamesTests
         Assert.Contains(players, name => name.StartsWith(words[0]));
         Assert.Contains(players, name => name.EndsWith(words[1]));
     }
+
+    [Theory]
+    [InlineData(122, "Mohammed", "Nair")]
+    [InlineData(209, "Sipho", "Pretorius")]
+    public void First_and_last_names_are_those_of_the_same_people(int regionId, string first, string lastOfOthers)
+    {
+        var names = CreateMany(regionId, new(1));
+
+        Assert.Contains(names, name => name.StartsWith($"{first} "));
+        Assert.Contains(names, name => name.EndsWith($" {lastOfOthers}"));
+        Assert.DoesNotContain($"{first} {lastOfOthers}", names);
+    }
 }
