@@ -1,12 +1,12 @@
 namespace Vantrel.Core;
 
-// names that the game doesn't use, because well-known cricketers have them
+// names that the game doesn't use, because well-known people have them
 partial class PlayerNames
 {
-    static readonly HashSet<string> realCricketers = [.. Real.Split(',')];
+    static readonly HashSet<string> famousNames = [.. Cricketers.Split(','), .. Others.Split(',')];
 
-    const string Real =
-        "Abhijit Kale,Anmolpreet Singh,Arshdeep Singh,Basil Thampi,Biplab Samantray,Chetan Sharma,"
+    const string Cricketers =
+        "Abhijit Kale,Anmolpreet Singh,Arshdeep Singh,Biplab Samantray,Chetan Sharma,"
         + "Chirag Jani,Debasish Mohanty,Deepak Chahar,Deepak Hooda,Gurkeerat Mann,Gurnoor Brar,Hardik Pandya,"
         + "Harpreet Brar,Harpreet Singh,Harshal Patel,Harvinder Singh,Imran Nazir,Karan Sharma,"
         + "Kedar Jadhav,Lalit Yadav,Manish Pandey,Mohit Sharma,Mukesh Choudhary,Mukesh Kumar,Navjot Sidhu,"
@@ -46,8 +46,8 @@ partial class PlayerNames
         + "Solomon Mire,Takudzwanashe Kaitano,Tanaka Chivanga,Tarisai Musakanda,Tendai Chatara,Tendai Chisoro,"
         + "Timycen Maruma,Tinotenda Maposa,Tinotenda Mutombodzi,Victor Nyauchi,Wellington Masakadza,"
         + "Wesley Madhevere,"
-        + "Andrew McBrine,Barry McCarthy,Curtis Campher,David Delany,Gareth Delany,George Dockrell,Graham Hume,"
-        + "Harry Tector,James McCollum,Kevin O'Brien,Mark Adair,Niall O'Brien,Shane Getkate,Stephen Doheny,"
+        + "Andrew McBrine,Barry McCarthy,David Delany,Gareth Delany,George Dockrell,Graham Hume,"
+        + "Harry Tector,James McCollum,Kevin O'Brien,Mark Adair,Niall O'Brien,Stephen Doheny,"
         + "Tyrone Kane,"
         + "Afsar Zazai,Aftab Alam,Asghar Afghan,Asghar Stanikzai,Azmatullah Omarzai,Bahir Shah,Dawlat Zadran,"
         + "Gulbadin Naib,Hamid Hassan,Hazrat Zazai,Ibrahim Zadran,Ihsan Janat,Javed Ahmadi,Karim Janat,"
@@ -56,5 +56,24 @@ partial class PlayerNames
         + "Abinash Bohara,Anil Sah,Arjun Saud,Basant Regmi,Bibek Yadav,Binod Bhandari,Dev Khanal,"
         + "Dipendra Airee,Gulsan Jha,Gyanendra Malla,Kamal Airee,Kushal Bhurtel,Kushal Malla,Lalit Rajbanshi,"
         + "Nandan Yadav,Pawan Sarraf,Pradeep Airee,Rijan Dhakal,Rohit Paudel,Sagar Pun,Sandip Jora,"
-        + "Sharad Vesawkar,Surya Tamang,Sushan Bhari";
+        + "Surya Tamang,Sushan Bhari,"
+        + "Abdul Malik,Amit Bhandari,Andrew White,Angus Fraser,Ashton Turner,Asif Iqbal,Bharath Reddy,"
+        + "Brad Williams,Brian Bennett,Brian Murphy,Chris Harris,Craig Evans,Craig White,Craig Young,"
+        + "Daniel Lawrence,David Allen,David Lawrence,David Miller,Dawlat Ahmadzai,Dewald Pretorius,Fawad Ahmed,"
+        + "Fionn Hand,George Bailey,Ghulam Ahmed,Graham Kennedy,Habibur Rahman,Hasan Nawaz,Hayden Walsh,"
+        + "Iqbal Siddiqui,Josh Baker,Kamran Khan,Kashif Bhatti,Kevin Curran,Liam Dawson,Lizaad Williams,"
+        + "Manoj Prabhakar,Matthew Bell,Matthew Kelly,Matthew Walker,Michael Bates,Michael Mason,Naeem Islam,"
+        + "Nasir Jamal,Nathan Ellis,Nauman Anwar,Neil Carter,Neil McKenzie,Neil Williams,Noor Zadran,"
+        + "Oliver Robinson,Owais Shah,Paul Harris,Peter Chase,Rashid Khan,Riaz Hassan,Ripal Patel,Rohit Sharma,"
+        + "Ryan Murray,Sabbir Hossain,Salman Nizar,Samit Patel,Sandeep Warrier,Shahid Nazir,Simon Cook,"
+        + "Soumya Sarkar,Stephen Cook,Sundeep Jora,Tushar Deshpande,Usman Khan,Usman Shinwari,Waqar Salamkheil,"
+        + "Zakir Khan,"
+        + "Charlotte Edwards,Charlotte Taylor,Claire Taylor,Grace Harris,Laura Harris,Laura Marsh,Lucy Hamilton,"
+        + "Lucy Pearson,Priya Mishra,Sadia Iqbal,Sadia Yousuf,Sana Mir,Sarah Taylor,Sita Magar";
+
+    const string Others =
+        "Abhishek Banerjee,Aishwarya Rai,Amir Khan,Amy Jackson,Aparna Sen,Arjun Kapoor,Bipasha Basu,"
+        + "Emma Thompson,Emma Watson,George Harrison,Grace Kelly,Hardik Patel,Harry Kane,Harry Maguire,"
+        + "Imran Niazi,John Kennedy,Kapil Sharma,Liam Lawson,Luke Shaw,Michael Collins,Michael Jackson,"
+        + "Prasenjit Chatterjee,Rituparna Sengupta,Salman Khan,Sophie Turner,Suvendu Adhikari,Vikas Dubey";
 }
