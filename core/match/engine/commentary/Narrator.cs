@@ -105,6 +105,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string DescribeWicket(MatchEvent ball)
     {
+        if (ball.IsRunOut())
+            return Draw(NamedLines.RunOut);
         string[] lines = ball.ModeOfDismissal switch
         {
             Dismissal.Bowled => NamedLines.Bowled,
@@ -215,7 +217,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.OnHatTrick;
         if (CountWickets(CollapseBalls) >= 3)
             return SituationLines.Collapse;
-        if (Innings.FindBowler(ball.BowlerId)?.Wickets == 3)
+        if (ball.IsDismissal() && Innings.FindBowler(ball.BowlerId)?.Wickets == 3)
             return SituationLines.ThirdWicket;
 
         var batsman = FindBatsman(ball);
@@ -346,6 +348,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{bowler}" => Innings.FindBowler(ball.BowlerId)?.GetLastName() ?? "",
             "{mate}" => FindPartner(ball)?.GetLastName() ?? "",
             "{catcher}" => GetCatcherName(ball),
+            "{thrower}" => Innings.FindBowler(ball.RunOutFielderId)?.GetLastName() ?? "",
             "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[GetRegion(ball)]),
             "{runs}" => $"{FindBatsman(ball)?.RunsScored}",
             "{stand}" => $"{PartnershipRuns}",
