@@ -1,11 +1,11 @@
 namespace Vantrel.Core;
 
-// names that the game doesn't use, because well-known cricketers have them
+// names that the game doesn't use, because famous people have them
 partial class PlayerNames
 {
-    static readonly HashSet<string> realCricketers = [.. Real.Split(',')];
+    static readonly HashSet<string> famousNames = [.. Cricketers.Split(','), .. Others.Split(',')];
 
-    const string Real =
+    const string Cricketers =
         "Abhijit Kale,Anmolpreet Singh,Arshdeep Singh,Basil Thampi,Biplab Samantray,Chetan Sharma,"
         + "Chirag Jani,Debasish Mohanty,Deepak Chahar,Deepak Hooda,Gurkeerat Mann,Gurnoor Brar,Hardik Pandya,"
         + "Harpreet Brar,Harpreet Singh,Harshal Patel,Harvinder Singh,Imran Nazir,Karan Sharma,"
@@ -56,5 +56,29 @@ partial class PlayerNames
         + "Abinash Bohara,Anil Sah,Arjun Saud,Basant Regmi,Bibek Yadav,Binod Bhandari,Dev Khanal,"
         + "Dipendra Airee,Gulsan Jha,Gyanendra Malla,Kamal Airee,Kushal Bhurtel,Kushal Malla,Lalit Rajbanshi,"
         + "Nandan Yadav,Pawan Sarraf,Pradeep Airee,Rijan Dhakal,Rohit Paudel,Sagar Pun,Sandip Jora,"
-        + "Sharad Vesawkar,Surya Tamang,Sushan Bhari";
+        + "Sharad Vesawkar,Surya Tamang,Sushan Bhari,"
+        + "Abdullah Shafiq,Abhishek Raut,Ali Khan,Ali Raza,Amit Bhandari,Andrew White,Arindam Das,"
+        + "Arnab Nandi,Asif Khan,Avishek Das,Ben Cox,Bilal Bhatti,Brian Bennett,Charlie Parker,"
+        + "Charlotte Edwards,Chetan Chauhan,Chris Harris,Claire Taylor,Craig Evans,Craig Young,"
+        + "Daniel Hughes,Daniel Lawrence,David Lawrence,David Miller,Fionn Hand,Gaurav Yadav,George Hill,"
+        + "Grace Harris,Gurkeerat Singh,Hasan Nawaz,Hasini Perera,Himanshu Rana,Ijaz Ahmadzai,"
+        + "Iqbal Siddiqui,Jack Brooks,Jamie Cox,Kamran Khan,Karan Goel,Kashif Bhatti,Kevin Curran,"
+        + "Laura Harris,Laura Marsh,Lewis Hill,Luke Fletcher,Mahmudul Joy,Manoj Prabhakar,Naren Saud,"
+        + "Nathan Ellis,Natraj Behera,Oliver Davies,Oliver Robinson,Patrick Collins,Paul Harris,"
+        + "Paul Taylor,Peter Chase,Prabath Jayasuriya,Rahul Shukla,Rashid Khan,Rejaur Raja,Ripal Patel,"
+        + "Rohit Sharma,Salman Nizar,Samit Patel,Sana Mir,Sandeep Warrier,Sarah Taylor,Shahab Alam,"
+        + "Shamim Patwary,Simon Cook,Stephen Cook,Subhransu Senapati,Suryakant Pradhan,Sushma Verma,"
+        + "Tushar Deshpande,Usman Khan,Vineet Saxena,Yash Dubey";
+
+    const string Others =
+        "Aamer Khan,Adnan Siddiqui,Ahsan Khan,Aishwarya Rai,Alice Cooper,Amir Khan,Anjali Menon,"
+        + "Aparna Sen,Arjun Kapoor,Arjun Singh,Bhavana Menon,Bipasha Basu,Ella Fitzgerald,Emily Watson,"
+        + "Emma Thompson,Emma Watson,Faisal Qureshi,Fawad Khan,George Harrison,George Russell,Grace Kelly,"
+        + "Graham Hill,Graham Taylor,Hardik Patel,Harry Hill,Henry Cooper,Henry Moore,Hina Khan,"
+        + "Imran Abbas,James Cook,James Hunt,Jay Shah,Jessica Simpson,John Kennedy,Justin Thomas,"
+        + "Kapil Sharma,Kavya Madhavan,Latoya Jackson,Louis Armstrong,Luke Evans,Luke Shaw,Manisha Koirala,"
+        + "Maryam Nawaz,Michael Jackson,Mukesh Khanna,Nandini Reddy,Neha Sharma,Neil Robertson,Neil Young,"
+        + "Paul Robinson,Paul Walker,Peter Ndlovu,Pieter Botha,Pooja Bhatt,Rachel Green,Rahul Khanna,"
+        + "Rituparna Sengupta,Robert Palmer,Rory Gallagher,Salman Khan,Sana Javed,Sanjay Kapoor,"
+        + "Sanjay Mishra,Scott Walker,Sean Young,Sophie Turner,Thomas Cook,Varun Sharma,Vijay Varma";
 }
