@@ -102,12 +102,7 @@ public sealed class PlayerPageTests : ClubTests
     void OpenRenameDialog()
     {
         var newPlayer = World.PlayersOf(OwnClub)[0];
-        ChangeWorld(() =>
-        {
-            World.Managers.Edit(Manager).Glintcoins = 50;
-            // the players of the first squad have no such date
-            World.Cricketers.Edit(newPlayer).JoinedAt = 1;
-        });
+        ChangeWorld(() => World.Managers.Edit(Manager).Glintcoins = 50);
         OpenPlayer(newPlayer.Id);
         Driver.Tap("Contract");
         Driver.Tap("New name");
