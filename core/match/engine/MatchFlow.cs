@@ -7,7 +7,7 @@ namespace Vantrel.Core;
 public abstract class MatchFlow
 {
     /// <summary>
-    /// Raise this number whenever a change makes the same seed, players and decisions produce a different match.
+    /// Raise this number whenever a change makes the same seed, players, pitch and decisions produce a different match.
     /// Matches from other versions can't be replayed.
     /// </summary>
     public const int Version = 14;
