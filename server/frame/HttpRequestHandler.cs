@@ -129,7 +129,11 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
     {
         if (!operations.TryGetValue(path, out var operation))
         {
-            log($"There is no operation {path}");
+            // strangers who search the internet for web sites request other paths. If those were logged, the operator
+            // could miss important messages, because the number of lines per minute is limited
+            bool isFromGame = path.StartsWith(ApiHelper.Prefix, StringComparison.Ordinal);
+            if (isFromGame)
+                log($"There is no operation {path}");
             return Serialize(CreateError("UNKNOWN", "This server doesn't understand the request."));
         }
         while (true)

@@ -20,8 +20,7 @@ sealed class ComputerClubs(World world)
         const float MinSquadQuality = .85f;
         const float SquadQualityRange = .3f;
         var dice = world.Dice;
-        var country = dice.Pick(Places.AllCountries);
-        var region = dice.Pick(country.Regions);
+        var region = Places.PickForClub(dice);
         int fans = Pyramid.FansOf(division);
         // the higher the division, the more fans its clubs have, and the more experienced their managers are
         int minManagerLevel = fans / 1000;
@@ -42,7 +41,7 @@ sealed class ComputerClubs(World world)
                 ManagerId = manager.Id,
                 Logo = PickCrest(),
                 ShirtType = dice.Next(0, ShirtCount),
-                CountryId = country.Id,
+                CountryId = region.CountryId,
                 RegionId = region.Id,
                 Region = region.Name,
                 Money = Reserve(fans),

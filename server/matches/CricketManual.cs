@@ -23,6 +23,8 @@ sealed class CricketManual()
 
             Stumped: he steps out to a ball that spins past his bat, and the keeper breaks the wicket before he's back.
 
+            Run out: he's still running when a fielder's throw hits the wicket.
+
             Openers: the two who bat first. On strike: the one facing the ball. After one run, or three, it's the other batsman.
 
             68/1: a side has 68 runs, and has lost one wicket. 40* (27): a batsman has 40 runs off 27 balls, and isn't out.

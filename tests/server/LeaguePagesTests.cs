@@ -117,15 +117,24 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
     IEnumerable<Figures> FiguresOfPlayers =>
         World.Statistics.CollectFigures(League, League.Season).Select(player => player.Figures);
 
-    /// <summary>When a batsman gets out, his club loses a wicket, and the opponent's bowler has taken it.</summary>
+    /// <summary>
+    /// When a batsman gets out, his club loses a wicket. The opponent's bowler has taken it, unless the batsman was run
+    /// out.
+    /// </summary>
     [Fact]
-    public void Bowlers_have_taken_all_wickets_that_the_clubs_have_lost()
+    public void Bowlers_have_taken_all_wickets_that_the_clubs_have_lost_except_run_outs()
     {
         int lostWickets = CountWicketsInFixtureList();
 
         Assert.NotEqual(0, lostWickets);
-        Assert.Equal(lostWickets, SumOfPlayers(player => player.Wickets));
+        Assert.Equal(lostWickets - CountRunOuts(), SumOfPlayers(player => player.Wickets));
     }
+
+    int CountRunOuts() =>
+        EndedMatches
+            .Select(match => World.ClubMatches.ScorecardOf(match)!)
+            .SelectMany(scorecard => scorecard.First.BattingScoreCard.Concat(scorecard.Second.BattingScoreCard))
+            .Count(batsman => batsman.ModeOfDismissal.StartsWith("run out"));
 
     /// <summary>Adds up a figure of all players of the league, who have played three rounds.</summary>
     int SumOfPlayers(Func<Figures, int> figure) => FiguresOfPlayers.Sum(figure);

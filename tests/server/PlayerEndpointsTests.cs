@@ -45,6 +45,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
     Cricketer AddStar()
     {
         var star = World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 9.5f, days: 25 * Core.Player.DaysAYear);
+        // a wicket-keeper would have more stars for that
+        World.Cricketers.Edit(star).Keeping = 0;
         World.Commit();
         return star;
     }

@@ -50,6 +50,17 @@ public sealed class RequestHandlingTests : IDisposable
         Assert.DoesNotContain("made-up", logLine);
     }
 
+    /// <summary>A server on the internet gets many such requests, which would hide what its operator should read.</summary>
+    [Fact]
+    public async Task Requests_of_other_programs_are_not_logged()
+    {
+        using var http = new HttpClient();
+
+        await http.GetStringAsync($"{Game.ServerUrl}/index.php");
+
+        Assert.Empty(server.LogLines);
+    }
+
     /// <summary>Sends a request as the given version of the game, and returns the status of the response.</summary>
     async Task<string> ConnectWithVersion(int appVersion)
     {

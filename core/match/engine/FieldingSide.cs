@@ -70,21 +70,36 @@ sealed class FieldingSide
     {
         var bowler = innings.CurrentBowler!;
         ball.BowlerName = bowler.PlayerName;
-        ball.ModeOfDismissal = dice.Next(0, 6) switch
+        var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
+        // out of 30 wickets
+        int draw = dice.Next(0, 30);
+        if (draw < 2 && others.Count > 0)
         {
-            0 => Dismissal.LegBefore,
-            1 => Dismissal.Bowled,
-            2 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
+            RunOutStriker(ball, dice.Pick(others));
+            return;
+        }
+        ball.ModeOfDismissal = draw switch
+        {
+            < 5 => Dismissal.LegBefore,
+            < 10 => Dismissal.Bowled,
+            < 15 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
             _ => Dismissal.Caught,
         };
         if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)
             SetCatcher(ball, keeper!);
-        if (ball.ModeOfDismissal == Dismissal.Caught)
-        {
-            var catchers = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
-            if (catchers.Count > 0)
-                SetCatcher(ball, dice.Pick(catchers));
-        }
+        if (ball.ModeOfDismissal == Dismissal.Caught && others.Count > 0)
+            SetCatcher(ball, dice.Pick(others));
+    }
+
+    /// <summary>
+    /// Runs out the batsman on strike before he has completed a run. The next batsman therefore faces the next ball, as
+    /// after any other wicket.
+    /// </summary>
+    static void RunOutStriker(MatchEvent ball, Player fielder)
+    {
+        ball.RunOutBatsmanId = ball.BatsmanId;
+        ball.RunOutFielderId = fielder.Id;
+        ball.ModeOfDismissal = $"run out ({fielder.GetDisplayName()})";
     }
 
     static void SetCatcher(MatchEvent ball, Player fielder)

@@ -10,7 +10,7 @@ public abstract class MatchFlow
     /// Raise this number whenever a change makes the same seed, players and decisions produce a different match.
     /// Matches from other versions can't be replayed.
     /// </summary>
-    public const int Version = 13;
+    public const int Version = 14;
 
     public readonly Match Match;
     protected readonly MatchContext Context;
@@ -160,8 +160,8 @@ public abstract class MatchFlow
         ball.EventType = isOut ? EventKind.Out : EventKind.Runs;
         ball.Runs = isOut ? -1 : outcome;
         if (Match.Type != Match.Aimed)
-            // byes don't count towards a batsman's fifty or century
-            milestone = Match.MilestoneOf(isOut ? BallOutcome.Wicket : ball.CountRunsOffTheBat());
+            // byes don't count towards a batsman's fifty or century, nor run-outs towards a bowler's wickets
+            milestone = Match.MilestoneOf(ball.IsDismissal() ? BallOutcome.Wicket : ball.CountRunsOffTheBat());
         ball.Total = Innings.TotalRuns + Math.Max(0, ball.Runs);
         if (isOut)
             ball.Wickets++;

@@ -40,15 +40,18 @@ sealed class BallAnimation(
 
     bool IsWide => ball.EventType == EventKind.Wide;
 
-    /// <summary>Whether the batsman is out, but not run out: a run-out is animated like a run.</summary>
-    bool IsOut => ball.IsDismissal();
+    /// <summary>Whether the striker is run out before he has completed a run.</summary>
+    bool IsRunOutAtOnce => ball.IsRunOut() && ball.Runs <= 0;
+
+    /// <summary>Whether the batsman is out. A run-out after a completed run is animated like a run.</summary>
+    bool IsOut => ball.IsDismissal() || IsRunOutAtOnce;
     bool IsBoundary => !IsOut && ball.Runs is 4 or 6;
 
     /// <summary>
     /// Whether a fielder catches the ball. If the keeper does, it doesn't count as hit into the field.
     /// </summary>
     bool IsCaughtInField =>
-        IsOut
+        ball.IsDismissal()
         && ball.ModeOfDismissal
             is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
 
@@ -59,7 +62,7 @@ sealed class BallAnimation(
     {
         await people.Batsmen.TakeGuard();
         await Bowl();
-        bool isHitIntoField = !IsOut || IsCaughtInField;
+        bool isHitIntoField = !IsOut || IsCaughtInField || IsRunOutAtOnce;
         if (IsWide)
             await PlayWide();
         else if (isHitIntoField && !Sector.Exists(sector))
@@ -266,11 +269,11 @@ sealed class BallAnimation(
             people.Batsmen.Dismiss(ball.BatsmanId);
     }
 
-    /// <summary>Plays a wicket, except for run-outs, which are animated like runs.</summary>
     async Task PlayWicket()
     {
         var hero = ball.ModeOfDismissal switch
         {
+            _ when IsRunOutAtOnce => await PlayRunOut(),
             Dismissal.Bowled => await PlayBowled(),
             Dismissal.LegBefore => await PlayLegBefore(),
             Dismissal.CaughtBehind => await PlayCaughtBehind(),
@@ -334,6 +337,28 @@ sealed class BallAnimation(
         var catchSpot = Geometry.Lerp(fielder.Spot, Geometry.Lerp(batSpot, rope, .7f), .5f);
         fielder.RunTo(catchSpot, seconds: .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
+        return fielder;
+    }
+
+    /// <summary>
+    /// Plays a run-out: the striker sets off, and turns back. A fielder hits the stumps before he is in his crease again.
+    /// </summary>
+    async Task<GroundPerson> PlayRunOut()
+    {
+        const float SecondsToBall = .7f;
+        var rope = Sector.GetRopeSpotTowards(sector, fielding.Close);
+        var spot = Geometry.Lerp(batSpot, rope, .4f);
+        var fielder = FieldersOnGround.FindNearest(fielding.Close, spot);
+        ground.Ball.Hit(batSpot, spot, height: 4, SecondsToBall, Ease.Out);
+        striker?.Stroke = null;
+        striker
+            ?.RunTo(Geometry.Lerp(striker.Home, BowlingAction.Crease, .4f), SecondsToBall)
+            .Then(() => striker.RunTo(striker.Home, SecondsToBall));
+        await fielder.RunTo(spot, SecondsToBall).UntilEnded();
+        fielder.FaceTowards(GroundStumps.Spot);
+        await ground.Ball.Fly(spot, GroundStumps.Spot, height: 12, seconds: .35f).UntilEnded();
+        playSound(Sounds.Stumps);
+        ground.Stumps.Break();
         return fielder;
     }
 

@@ -65,13 +65,14 @@ sealed record MatchHighlight(
         int batsmanId = ball.RunOutBatsmanId != 0 ? ball.RunOutBatsmanId : ball.BatsmanId;
         string text = ball.ModeOfDismissal switch
         {
+            _ when ball.IsRunOut() => "Run out!",
             Dismissal.Bowled => "Bowled!",
             Dismissal.LegBefore => "LBW!",
             Dismissal.Caught or Dismissal.CaughtBehind => "Caught!",
             Dismissal.Stumped => "Stumped!",
             _ => "Wicket!",
         };
-        bool showsStumps = ball.ModeOfDismissal is Dismissal.Bowled or Dismissal.Stumped;
+        bool showsStumps = ball.IsRunOut() || ball.ModeOfDismissal is Dismissal.Bowled or Dismissal.Stumped;
         return new(
             text,
             DescribeFigures(innings, batsmanId),

@@ -64,8 +64,8 @@ public class ClubNamesTests
         var dice = new Dice(1);
         foreach (var country in Countries.Create())
         foreach (var region in country.Regions)
+        foreach (string town in HomeTowns.Of(region.Name, country.Id))
         {
-            string town = Capitals.Of(region.Name, country.Id);
             var names = Enumerable.Range(0, 500).Select(_ => ClubNames.CreateForComputer(town, dice)).ToHashSet();
 
             Assert.All(names, name => Assert.Equal("", NameRules.CheckClub(name)));

@@ -9,8 +9,9 @@ public class PlayerNamesTests
     [InlineData(201, "Imran Khan")]
     [InlineData(203, "Jason Holder")]
     [InlineData(204, "Michael Clarke")]
+    [InlineData(204, "Michael Jackson")]
     [InlineData(213, "Rohit Sharma")]
-    public void Players_and_managers_never_have_the_name_of_a_famous_cricketer(int regionId, string famous)
+    public void Players_and_managers_never_have_the_name_of_somebody_famous(int regionId, string famous)
     {
         var dice = new Dice(1);
         var players = CreateMany(regionId, dice);

@@ -177,6 +177,17 @@ static class NamedLines
         "{batsman} touched it, and {catcher} heard it.",
         "The faintest of touches, and {batsman} walks.",
     ];
+    public static readonly string[] RunOut =
+    [
+        "{mate} sends {batsman} back, but {thrower}'s throw is quicker.",
+        "A direct hit from {thrower}! {batsman} is yards short.",
+        "Yes! No! Sorry! {batsman} is run out.",
+        "{thrower} swoops, throws and hits: {batsman} is run out.",
+        "{batsman} takes on {thrower}'s arm, and loses.",
+        "There was never a run there, and {batsman} pays for it.",
+        "{batsman} dives, but {thrower} has already hit the stumps.",
+        "{batsman} sets off, {mate} doesn't. {thrower} does the rest.",
+    ];
     public static readonly string[] Stumped =
     [
         "{batsman} goes for a walk, and {catcher} breaks the wicket.",

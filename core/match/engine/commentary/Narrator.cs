@@ -29,6 +29,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     static readonly string[] nameSlots = ["{batsman}", "{bowler}", "{mate}"];
 
+    // strokes that are only played against fast bowling, and only against spin
+    static readonly string[] strokesAgainstSeam = ["hooks", "uppercuts", "ramps"];
+    static readonly string[] strokesAgainstSpin = ["Swept", "Paddled"];
+
     readonly Dictionary<string[], Stack<string>> decks = [];
     readonly HashSet<string> usedComments = [];
 
@@ -105,6 +109,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     string DescribeWicket(MatchEvent ball)
     {
+        if (ball.IsRunOut())
+            return Draw(NamedLines.RunOut);
         string[] lines = ball.ModeOfDismissal switch
         {
             Dismissal.Bowled => NamedLines.Bowled,
@@ -120,7 +126,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         var fours = ball.IsLofted ? NamedLines.Lofted : NamedLines.Ground;
         var linesByRegion = ball.Runs == 6 ? NamedLines.Six : fours;
-        return DrawFitting(linesByRegion[GetRegion(ball)]);
+        return DrawFitting(linesByRegion[GetRegion(ball)], ball);
     }
 
     string DescribeOrdinaryBall(MatchEvent ball, string fielder)
@@ -137,10 +143,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return Draw(OrdinaryBallLines.Missed);
 
         var strokes = match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes;
-        string stroke = Draw(strokes[GetRegion(ball)]);
+        string stroke = DrawFitting(strokes[GetRegion(ball)], ball);
         string[] ends = OrdinaryBallLines.Ends[Math.Clamp(ball.Runs, 0, OrdinaryBallLines.Ends.Length - 1)];
         // if it isn't known who fielded the ball, the line must not name a position where nobody stands
-        string end = fielder == "" ? DrawFitting(ends) : Draw(ends);
+        string end = fielder == "" ? DrawFitting(ends, ball) : Draw(ends);
         return stroke + end;
     }
 
@@ -178,14 +184,21 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         return shuffled;
     }
 
-    /// <summary>Picks a line that only names occupied fielding positions or, if there is none, any line.</summary>
-    string DrawFitting(string[] lines)
+    /// <summary>
+    /// Picks a line that only names occupied fielding positions, and a stroke that suits the bowling. If there is none,
+    /// picks any line.
+    /// </summary>
+    string DrawFitting(string[] lines, MatchEvent ball)
     {
         var fielders = getFielders?.Invoke() ?? [];
+        bool isSpin = Innings.FindBowler(ball.BowlerId)?.IsSpinner() ?? false;
+        string[] wrongStrokes = isSpin ? strokesAgainstSeam : strokesAgainstSpin;
         string line = Draw(lines);
-        for (int tries = 1; tries < lines.Length && !MentionedFielders.AreStanding(line, fielders); tries++)
+        for (int tries = 1; tries < lines.Length && !IsFitting(); tries++)
             line = Draw(lines);
         return line;
+
+        bool IsFitting() => !wrongStrokes.Any(line.Contains) && MentionedFielders.AreStanding(line, fielders);
     }
 
     MatchInnings Innings => match.GetCurrentInnings();
@@ -215,7 +228,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.OnHatTrick;
         if (CountWickets(CollapseBalls) >= 3)
             return SituationLines.Collapse;
-        if (Innings.FindBowler(ball.BowlerId)?.Wickets == 3)
+        if (ball.IsDismissal() && Innings.FindBowler(ball.BowlerId)?.Wickets == 3)
             return SituationLines.ThirdWicket;
 
         var batsman = FindBatsman(ball);
@@ -346,6 +359,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{bowler}" => Innings.FindBowler(ball.BowlerId)?.GetLastName() ?? "",
             "{mate}" => FindPartner(ball)?.GetLastName() ?? "",
             "{catcher}" => GetCatcherName(ball),
+            "{thrower}" => Innings.FindBowler(ball.RunOutFielderId)?.GetLastName() ?? "",
             "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[GetRegion(ball)]),
             "{runs}" => $"{FindBatsman(ball)?.RunsScored}",
             "{stand}" => $"{PartnershipRuns}",

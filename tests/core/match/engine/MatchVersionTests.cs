@@ -14,7 +14,7 @@ public class MatchVersionTests
     public void Match_results_change_only_with_the_engines_version()
     {
         string versionAndResults = $"{MatchFlow.Version}: {HashResults()}";
-        Assert.Equal("13: ABF67589", versionAndResults);
+        Assert.Equal("14: C91CB7EE", versionAndResults);
     }
 
     /// <summary>Plays matches of all types, and returns the beginning of a hash of all their balls.</summary>

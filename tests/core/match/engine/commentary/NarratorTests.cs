@@ -33,6 +33,20 @@ public class NarratorTests
         });
     }
 
+    /// <summary>Nobody sweeps a fast bowler, or hooks a slow one.</summary>
+    [Fact]
+    public void Batsmen_play_strokes_that_suit_the_bowling()
+    {
+        Assert.All(SimulateMatches(30), match =>
+        {
+            foreach (var ball in GetBalls(match))
+            {
+                bool isSpin = BowlingStyles.IsSpin(match.GetPlayer(ball.BowlerId)!.BowlingStyle);
+                Assert.DoesNotMatch(isSpin ? "hooks|uppercuts" : "Swept|Paddled", ball.Commentary);
+            }
+        });
+    }
+
     [Fact]
     public void Commentary_of_wickets_and_boundaries_names_the_batsman()
     {
