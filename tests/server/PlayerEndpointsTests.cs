@@ -104,12 +104,16 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.NotEqual("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
     }
 
+    /// <summary>The manager's first players are an exception: the game has named them.</summary>
     [Fact]
     public void Generated_players_have_unique_names()
     {
         // creates youngsters for players who retire
         ChangeWorld(World.PlayerDevelopment.PassSeason);
-        var names = World.Cricketers.Select(player => player.Name).ToList();
+        var names = World
+            .Cricketers.Where(player => player.ClubId != OwnClub.Id)
+            .Select(player => player.Name)
+            .ToList();
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
