@@ -85,10 +85,10 @@ public sealed partial class LeagueTests
         var player = World.Cricketers[Club.PlayerIds[0]];
         ScoreRunsAndCloseLeague(player, 80);
 
-        ChangeWorld(() => World.Cricketers.Edit(player).Name = "Ray Bright");
+        ChangeWorld(() => World.Cricketers.Edit(player).Name = "Ray Bligh");
 
         var record = Assert.Single(GetRecords(Club, ofAllTime: true).MostRuns);
-        Assert.Equal("Ray Bright", record.PlayerName);
+        Assert.Equal("Ray Bligh", record.PlayerName);
     }
 
     /// <summary>

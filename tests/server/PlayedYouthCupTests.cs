@@ -116,8 +116,8 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
     [Fact]
     public void First_team_cannot_take_revenge_for_a_defeat_of_the_youth_team()
     {
-        var defeatOfFirstTeam = FindDefeat(LeagueMatches.Kind);
-        var defeatOfYouthTeam = FindDefeat(YouthCup.Kind);
+        var defeatOfFirstTeam = LoseLeagueMatch();
+        var defeatOfYouthTeam = OwnMatches.First(match => match.Kind == Cup.Kind && match.IsLostBy(Club.Id));
 
         Assert.True(CanTakeRevenge(defeatOfFirstTeam));
         Assert.False(CanTakeRevenge(defeatOfYouthTeam));
@@ -125,8 +125,15 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
         bool CanTakeRevenge(ClubMatch defeat) => Game.Send(ApiHelper.GetMatchSummary(defeat.Id)).CanPlayRevengeMatch;
     }
 
-    ClubMatch FindDefeat(string kind) =>
-        World.MatchesOf(Club.Id).First(match => match.Kind == kind && match.IsLostBy(Club.Id));
+    List<ClubMatch> OwnMatches => World.MatchesOf(Club.Id);
+
+    /// <summary>Turns the result of a league match into a defeat, because the club may have won them all.</summary>
+    ClubMatch LoseLeagueMatch()
+    {
+        var match = OwnMatches.First(match => match.Kind == LeagueMatches.Kind && match.Status == MatchStatus.Ended);
+        finishedCup.ChangeWorld(() => World.Matches.Edit(match).WinnerId = match.OpponentOf(Club.Id));
+        return match;
+    }
 
     [Fact]
     public void Winner_gets_a_trophy_and_all_others_see_how_far_they_got()
@@ -251,6 +258,8 @@ public sealed class PlayedYouthCup : YouthCupManagerTests
     internal new World World => base.World;
     internal new Manager Manager => base.Manager;
     internal new Club OwnClub => base.OwnClub;
+
+    internal new void ChangeWorld(Action change) => base.ChangeWorld(change);
 
     /// <summary>Chooses the second answer to each question.</summary>
     PredictedRound PredictRound()

@@ -25,17 +25,21 @@ public sealed class PlayerEndpointsTests : ManagerTests
     }
 
     /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
-    [Theory]
-    [InlineData(8, "Bob Ray needs manager level 9 to buy him.")]
-    [InlineData(9, "")]
-    public void Seller_is_told_which_friends_cannot_buy_the_player(int levelOfFriend, string warning)
+    [Fact]
+    public void Seller_is_told_which_friends_cannot_buy_the_player()
     {
         var star = AddStar();
+        int neededLevel = Market.LevelFor(star);
         SignUpFriend("Bob Ray");
 
-        ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Reputation = Reputations.PointsOf(levelOfFriend));
+        SetLevelOfFriend(neededLevel - 1);
+        Assert.Equal($"Bob Ray needs manager level {neededLevel} to buy him.", GetProfile(star.Id).WhoCantBuy);
 
-        Assert.Equal(warning, GetProfile(star.Id).WhoCantBuy);
+        SetLevelOfFriend(neededLevel);
+        Assert.Equal("", GetProfile(star.Id).WhoCantBuy);
+
+        void SetLevelOfFriend(int level) =>
+            ChangeWorld(() => World.Managers.Edit(FindManager("Bob Ray")).Reputation = Reputations.PointsOf(level));
     }
 
     Cricketer AddStar()
@@ -100,12 +104,16 @@ public sealed class PlayerEndpointsTests : ManagerTests
         Assert.NotEqual("", GetProfile(player.Id).Player.PlayerSkills.BowlingMain);
     }
 
+    /// <summary>The manager's first players are an exception: the game has named them.</summary>
     [Fact]
     public void Generated_players_have_unique_names()
     {
         // creates youngsters for players who retire
         ChangeWorld(World.PlayerDevelopment.PassSeason);
-        var names = World.Cricketers.Select(player => player.Name).ToList();
+        var names = World
+            .Cricketers.Where(player => player.ClubId != OwnClub.Id)
+            .Select(player => player.Name)
+            .ToList();
         Assert.Equal(names.Count, names.Distinct().Count());
     }
 
@@ -129,12 +137,12 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         var player = FirstPlayer;
         ChangeWorld(() => World.Cricketers.Edit(player).JoinedAt = 0);
-        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
 
         // the same player joins the club again, just now
         SignFirstPlayer();
-        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
-        Assert.Equal("Ray Bright", player.Name);
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
+        Assert.Equal("Ray Bligh", player.Name);
     }
 
     [Fact]
@@ -142,10 +150,10 @@ public sealed class PlayerEndpointsTests : ManagerTests
     {
         var player = SignFirstPlayer();
 
-        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"));
-        Assert.Equal("Ray Bright", player.Name);
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, " Ray", "Bligh"));
+        Assert.Equal("Ray Bligh", player.Name);
 
-        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, " Ray", "Bright"), "That's already his name.");
+        Game.ExpectRefusal(ApiHelper.RenamePlayer(player.Id, " Ray", "Bligh"), "That's already his name.");
     }
 
     /// <summary>The page of a new player says how much time the manager has left to rename him.</summary>
@@ -155,7 +163,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = SignFirstPlayer();
         Assert.True(AsksForName());
 
-        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
 
         Assert.False(AsksForName());
 
@@ -168,7 +176,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = SignFirstPlayer();
         Assert.True(GetProfile(player.Id).CanBeRenamed);
 
-        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Game.ExpectSuccess(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
 
         Assert.True(GetProfile(player.Id).CanBeRenamed);
     }
@@ -202,8 +210,8 @@ public sealed class PlayerEndpointsTests : ManagerTests
         var player = SignFirstPlayer();
         int glintcoinsBefore = Manager.Glintcoins;
 
-        Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
-        var response = Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bright"));
+        Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
+        var response = Game.Send(ApiHelper.RenamePlayer(player.Id, "Ray", "Bligh"));
 
         Assert.Equal("That's already his name.", response.Message);
         Assert.Equal(glintcoinsBefore - RenamePrice, Manager.Glintcoins);

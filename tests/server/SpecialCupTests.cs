@@ -169,6 +169,7 @@ public sealed class SpecialCupTests : TournamentManagerTests
     public void Special_cup_ranking_counts_only_the_runs_of_matches_in_the_new_season()
     {
         QualifyForTournaments();
+        ScaleSkillsOfAnnsClub(.05f); // once her club is out, the cup doesn't wait for its league matches
         var cup = Join("Coach Cup");
         WaitForDraw(cup);
         SetRunsOfAnnsClub(cup, 5000); // in the old season

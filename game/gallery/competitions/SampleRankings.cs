@@ -36,7 +36,7 @@ static class SampleRankings
                     UserName = names[i % names.Length],
                     TeamId = i,
                     TeamName = Sample.Clubs[i % Sample.Clubs.Length].Name,
-                    ProfilePictureUrl = $"portrait_{i}",
+                    ProfilePictureUrl = SampleCups.GetFace(names[i % names.Length], i),
                     ManagerLevel = 40 - i,
                     DivisionText = $"{Format.Roman(1 + i / 10)} · {Ordinal.Of(i % 10 + 1)}",
                     TeamNetWorth = 1_450_000_000 - i * 57_000_000L,

@@ -15,7 +15,7 @@ static class SampleNewSquad
         Make(8, "Owen Pritchard", "England", 1.5f, 5, 0, "Right-hand", "Left-arm fast"),
         Make(9, "Pieter Swanepoel", "South Africa", 1, 4.5f, 0, "Right-hand", "Right-arm fast"),
         Make(10, "Júlio Sant’Anna", "West Indies", 2, 4, 0, "Right-hand", "Right-arm fast medium"),
-        Make(11, "Ilse Brandt", "Netherlands", 1, 3.5f, 0, "Right-hand", "Off break"),
+        Make(11, "Otto Brandt", "Netherlands", 1, 3.5f, 0, "Right-hand", "Off break"),
         Make(12, "Bram van Leeuwen", "Netherlands", .5f, 3.5f, 0, "Left-hand", "Left-arm medium"),
     ];
 

@@ -13,7 +13,7 @@ public class NameRulesTests
         "big__boss",
         "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter."
     )]
-    [InlineData("SIR Viv", "Sorry, only Vantrel Corvalants can have a username starting with Sir.")]
+    [InlineData("SIR Val", "Sorry, only Vantrel Corvalants can have a username starting with Sir.")]
     [InlineData("dame_Judi", "Sorry, only Vantrel Corvalants can have a username starting with Dame.")]
     [InlineData("Siren", "")]
     public void Invalid_manager_names_return_the_matching_message(string? name, string message) =>
@@ -21,7 +21,7 @@ public class NameRulesTests
 
     [Fact]
     public void Members_may_have_a_title_in_their_name() =>
-        Assert.Equal("", NameRules.CheckManager("Sir Viv", isMember: true));
+        Assert.Equal("", NameRules.CheckManager("Sir Val", isMember: true));
 
     [Theory]
     [InlineData(" ", "Please enter a team name!")]

@@ -80,6 +80,7 @@ public sealed class WarmUpPageTests : ClubTests
     public void Winner_of_a_warm_up_match_can_collect_the_rewards()
     {
         OpenSemiFinal();
+        OutclassOpponent();
         var match = BeginSemiFinal();
 
         PlayMatchUntil(() => Driver.Shows("Well played!"));
@@ -88,6 +89,14 @@ public sealed class WarmUpPageTests : ClubTests
 
         Driver.See("Collect all");
     }
+
+    /// <summary>Makes the manager's players far better than the opponent, who has already been chosen.</summary>
+    void OutclassOpponent() =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).ScaleSkills(factor: 7);
+        });
 
     [Fact]
     public void Warm_up_cup_shows_all_rounds_won_before_any_other_news()

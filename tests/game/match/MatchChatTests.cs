@@ -49,7 +49,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         WriteMessageAboutLatestBall("What a catch!");
 
         WatchMoreBallsWithoutChat();
-        Driver.WaitUntil(() => HasShown(latestBall + 1));
+        Driver.WaitUntil(() => HasShown(latestBall + 1) && EventsSeenByManager == LiveMatch.LoadedEventCount);
 
         OpenChatWithNewMessage();
         Assert.True(Driver.Shows("What a catch!"));

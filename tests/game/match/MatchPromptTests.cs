@@ -482,7 +482,7 @@ public class MatchPromptTests
         Assert.Equal(Client.OwnTeamId, Match.FirstInnings.BattingTeamId);
     }
 
-    /// <summary>The openers are the two batsmen who go in first. Ilse Brandt is the third player on the list.</summary>
+    /// <summary>The openers are the two batsmen who go in first. Otto Brandt is the third player on the list.</summary>
     [Fact]
     public void Openers_and_tactics_can_be_chosen_with_the_keyboard_alone()
     {
@@ -497,7 +497,7 @@ public class MatchPromptTests
         driver.Press(Key.Enter); // accepts the proposed tactics
         WaitForFirstBall();
 
-        Assert.Equal(["Arjun Mehra", "Ilse Brandt"], Match.BatsmenAtCrease().Select(record => record.PlayerName));
+        Assert.Equal(["Arjun Mehra", "Otto Brandt"], Match.BatsmenAtCrease().Select(record => record.PlayerName));
     }
 
     void PressEnter()

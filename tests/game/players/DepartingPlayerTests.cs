@@ -16,7 +16,10 @@ public sealed class DepartingPlayerTests : ClubTests
         new ToFiveOverLineup(),
     ];
 
-    /// <summary>Opens all pages to the manager, and gives the club enough players to lose one on each.</summary>
+    /// <summary>
+    /// Opens all pages to the manager, and gives the club enough players to lose one on each. All get different last
+    /// names, because some pages only show those.
+    /// </summary>
     void PrepareClub()
     {
         JoinLeague();
@@ -28,6 +31,8 @@ public sealed class DepartingPlayerTests : ClubTests
                 World.PopupQueue.Remove(popup);
             while (OwnClub.PlayerIds.Count < 20)
                 World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Player.DaysAYear);
+            foreach (var (number, player) in World.PlayersOf(OwnClub).Index())
+                World.Cricketers.Edit(player).Name = $"Bob Ray{(char)('a' + number)}";
         });
     }
 
@@ -74,15 +79,8 @@ public sealed class DepartingPlayerTests : ClubTests
         Game.RecreateFrame(new ToHome());
     }
 
-    /// <summary>
-    /// The club's players by last name, because some pages show only that. Omits players who share their last names.
-    /// </summary>
     Dictionary<string, Cricketer> PlayersByLastName =>
-        World
-            .PlayersOf(OwnClub)
-            .GroupBy(player => Player.GetLastName(player.Name))
-            .Where(namesakes => namesakes.Count() == 1)
-            .ToDictionary(namesakes => namesakes.Key, namesakes => namesakes.Single());
+        World.PlayersOf(OwnClub).ToDictionary(player => Player.GetLastName(player.Name));
 
     /// <summary>Waits until the page shows players of the club, and returns the last name of the first one.</summary>
     string WaitForPlayer()
