@@ -30,7 +30,7 @@ public static partial class ClubNames
     {
         int maxNounLength = TextLimits.ClubName - home.Length - 1;
         var fittingGroups = nounGroups
-            .Select(group => Array.FindAll(group, noun => noun.Length <= maxNounLength))
+            .Select(group => Array.FindAll(group, IsUsable))
             .Where(group => group.Length > 0)
             .ToArray();
         if (home == "" || fittingGroups.Length == 0)
@@ -39,5 +39,7 @@ public static partial class ClubNames
         // the group is drawn first, so that the nouns of small groups come up more often
         string[] randomGroup = dice.Pick(fittingGroups);
         return $"{home} {dice.Pick(randomGroup)}";
+
+        bool IsUsable(string noun) => noun.Length <= maxNounLength && !realTeams.Contains($"{home} {noun}");
     }
 }

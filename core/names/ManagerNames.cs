@@ -70,8 +70,7 @@ public static class ManagerNames
     {
         string[] mensNames = PlayerNames.GetFirstNames(regionId).Split(',');
         string[] womensNames = GetWomensNames(regionId).Split(',');
-        string[] lastNames = PlayerNames.GetLastNames(regionId).Split(',');
-        return PlayerNames.AddLastName(dice.Pick([.. mensNames, .. womensNames]), lastNames, dice);
+        return PlayerNames.AddLastName(dice.Pick([.. mensNames, .. womensNames]), regionId, dice);
     }
 
     static string GetWomensNames(int regionId) =>

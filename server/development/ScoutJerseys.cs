@@ -45,7 +45,7 @@ sealed class ScoutJerseys(World world)
         if (world.Scouts.WaitingRecruitOf(manager) != null)
             return "Another young player is still waiting for your answer.";
         if (manager.Scouting.GainsOf(rarity).Jerseys == 0)
-            return $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find parts in daily rewards and free kits.";
+            return $"You need at least one {ScoutBook.NameOf(rarity).ToLowerInvariant()} jersey. You can find jersey points in daily rewards and free kits.";
         return "";
     }
 

@@ -14,7 +14,7 @@ sealed class ScoutManual()
         ),
         (
             "How do I get jerseys, and better players?",
-            $"Daily rewards, free kits and the shop's scout kits contain talent points and jersey parts. {Format.Number(ScoutBook.PointsPerJersey)} parts make a "
+            $"Daily rewards, free kits and the shop's scout kits contain talent points and jersey points. {Format.Number(ScoutBook.PointsPerJersey)} of these make a "
                 + "jersey. Rare and epic jerseys call younger and better players, and talent points add stars to the next player called by a jersey of their "
                 + "colour. If you don't want the player, you can let him go at once for a little money. If you sign him first and put him up for sale, he may "
                 + "fetch more."

@@ -7,10 +7,10 @@ static class SampleClassicCup
 
     static readonly string[] names =
     [
-        "Southern Stars",
+        "Southern Lights",
         "Night Watch",
         "The Long Room",
-        "Baggy Greens",
+        "Floppy Hats",
         "সবুজ সংঘ",
         "Saint Christopher & Nevis United",
     ];

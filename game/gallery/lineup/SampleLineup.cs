@@ -59,7 +59,7 @@ static class SampleLineup
         ),
         Make(4, "Callum Reeve", "Australia", Batsman, 19.5f, 3, 2, "Right-hand", "Right-arm medium"),
         Make(5, "Felix Okoro", "West Indies", Keeper, 17.5f, 1, 18, "Right-hand", ""),
-        Make(6, "Noor Zadran", "Afghanistan", AllRounder, 16, 17, 1, "Left-hand", "Slow left-arm orthodox", finisher),
+        Make(6, "Noor Wardak", "Afghanistan", AllRounder, 16, 17, 1, "Left-hand", "Slow left-arm orthodox", finisher),
         Make(7, "Júlio Sant’Anna", "West Indies", AllRounder, 14.5f, 15.5f, 4, "Left-hand", "Right-arm fast medium"),
         Make(8, "রাফি হাসান", "Bangladesh", Bowler, 9, 18, 1, "Right-hand", "Off break"),
         Make(
@@ -268,7 +268,7 @@ static class SampleLineup
         page.OpponentBowlingOrder = [.. FlamesBowlers];
         page.MatchType = "League match";
         page.StadiumName = "Lightning Bolts Cricket Ground";
-        page.Advice = "Dilan Wickrama is better than Noor Zadran";
+        page.Advice = "Dilan Wickrama is better than Noor Wardak";
         page.MissingPlayerIds = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
         page.OpponentPowerplayText = "Powerplay: overs 1 to 5";
         page.TimeLeftToSetLineup = 6127;

@@ -11,7 +11,7 @@ static class SampleNewSquad
         Make(4, "Sanjeewa Kumarasinghe-Wickramanayake", "Sri Lanka", 4, 2, 0, "Left-hand", "Leg break"),
         Make(5, "Callum Reeve", "Ireland", 3.5f, 1, 0, "Right-hand", "Off break"),
         Make(6, "রাফি হাসান", "Bangladesh", 3.5f, 3, 0, "Right-hand", "Slow left-arm orthodox"),
-        Make(7, "Noor Zadran", "Afghanistan", 3, 4, 0, "Right-hand", "Leg break googly"),
+        Make(7, "Noor Wardak", "Afghanistan", 3, 4, 0, "Right-hand", "Leg break googly"),
         Make(8, "Owen Pritchard", "England", 1.5f, 5, 0, "Right-hand", "Left-arm fast"),
         Make(9, "Pieter Swanepoel", "South Africa", 1, 4.5f, 0, "Right-hand", "Right-arm fast"),
         Make(10, "Júlio Sant’Anna", "West Indies", 2, 4, 0, "Right-hand", "Right-arm fast medium"),

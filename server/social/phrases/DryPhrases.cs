@@ -125,7 +125,7 @@ static partial class Phrases
         [
             "A gift? What do you want? Thank you, anyway.",
             "Most kind. I'll spend it unwisely.",
-            "For me? I've checked it for ticking. Thank you, {name}.",
+            "For me? I've looked for the price tag. Thank you, {name}.",
             "I'm touched. It will pass, but I wanted you to know.",
             "Generous. My treasurer has fainted, and he's a large man.",
         ],

@@ -115,7 +115,7 @@ static partial class Phrases
             "I choose my friends with care. Don't make me regret it.",
             "You have earned my respect. Keep it.",
             "You may mention my name now, {name}. It opens doors.",
-            "A wise choice. I made the same one, as a boy, in front of the mirror.",
+            "A wise choice. I made the same one, as a child, in front of the mirror.",
             "Friends, then. I shall speak well of you, where it's true.",
         ],
         [Topic.Gift] =

@@ -85,7 +85,7 @@ static partial class Phrases
             "Hm. When I don't know, I bat first and think about it over tea.",
             "The manual has a page about nearly everything. I use it to press flowers, but it's good.",
             "I wish I knew, {name}! If you find out, tell me.",
-            "Ask me about scones and I'm your man. This one needs somebody cleverer.",
+            "Ask me about scones and I'll talk until tea. This one needs somebody cleverer.",
             "Some say yes, some say no. My scorer says it depends on the wind.",
             "Let's find out together. It's more fun, and we can blame each other.",
         ],

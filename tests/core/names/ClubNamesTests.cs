@@ -41,6 +41,22 @@ public class ClubNamesTests
         Assert.Equal("", suggestion);
     }
 
+    [Theory]
+    [InlineData("Karachi", "Karachi Kings")]
+    [InlineData("Sydney", "Sydney Swans")]
+    public void No_club_is_named_after_a_real_team(string town, string team)
+    {
+        var dice = new Dice(1);
+        var names = new HashSet<string>();
+        for (int i = 0; i < 20_000; i++)
+        {
+            names.Add(ClubNames.CreateRandom(town, dice));
+            names.Add(ClubNames.CreateForComputer(town, dice));
+        }
+
+        Assert.DoesNotContain(team, names);
+    }
+
     /// <summary>The server draws until it finds a name that is free, so a region mustn't run out of them.</summary>
     [Fact]
     public void Computer_managers_have_many_names_to_choose_from_in_every_region()

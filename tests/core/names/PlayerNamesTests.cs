@@ -2,6 +2,9 @@ namespace Vantrel.Core.Tests;
 
 public class PlayerNamesTests
 {
+    static HashSet<string> CreateMany(int regionId, Dice dice) =>
+        [.. Enumerable.Range(0, 20_000).Select(_ => PlayerNames.GetRandomPlayerName(regionId, dice))];
+
     [Theory]
     [InlineData(201, "Imran Khan")]
     [InlineData(203, "Jason Holder")]
@@ -11,10 +14,7 @@ public class PlayerNamesTests
     public void Players_and_managers_never_have_the_name_of_somebody_famous(int regionId, string famous)
     {
         var dice = new Dice(1);
-        var players = Enumerable
-            .Range(0, 20_000)
-            .Select(_ => PlayerNames.GetRandomPlayerName(regionId, dice))
-            .ToHashSet();
+        var players = CreateMany(regionId, dice);
         var managers = Enumerable.Range(0, 20_000).Select(_ => ManagerNames.CreateRandom(regionId, dice)).ToHashSet();
 
         Assert.DoesNotContain(famous, players);
@@ -23,5 +23,17 @@ public class PlayerNamesTests
         string[] words = famous.Split(' ');
         Assert.Contains(players, name => name.StartsWith(words[0]));
         Assert.Contains(players, name => name.EndsWith(words[1]));
+    }
+
+    [Theory]
+    [InlineData(122, "Mohammed", "Nair")]
+    [InlineData(209, "Sipho", "Pretorius")]
+    public void First_and_last_names_are_those_of_the_same_people(int regionId, string first, string lastOfOthers)
+    {
+        var names = CreateMany(regionId, new(1));
+
+        Assert.Contains(names, name => name.StartsWith($"{first} "));
+        Assert.Contains(names, name => name.EndsWith($" {lastOfOthers}"));
+        Assert.DoesNotContain($"{first} {lastOfOthers}", names);
     }
 }

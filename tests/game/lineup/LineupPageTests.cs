@@ -90,7 +90,7 @@ public class LineupPageTests
         var driver = OpenStep("Bowling");
         ClearBowlingPlan(driver);
 
-        foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Zadran" })
+        foreach (string bowler in new[] { "Pritchard", "Swanepoel", "Kumarasinghe", "Quill", "হাসান", "Wardak" })
             SwipeDownColumnOf(driver, bowler);
 
         AssertFollowsRules(driver.Screen.FindDeep<BowlingPlanner>()!.Plan);
@@ -723,7 +723,7 @@ public class LineupPageTests
         var driver = OpenStep("Batting");
 
         // he bats at number six, where the trait has no effect
-        driver.Tap("N. Zadran");
+        driver.Tap("N. Wardak");
 
         driver.See("Finisher: More runs from number seven down, +8%");
     }

@@ -531,4 +531,21 @@ public class PageFrameTests
 
         driver.WaitUntil(() => game.Page!.Route is ToGameManual);
     }
+
+    /// <summary>
+    /// Some popups refresh the page below when they close. The manager may have opened that page just before, with a
+    /// button in the popup.
+    /// </summary>
+    [Fact]
+    public void Page_can_be_refreshed_before_it_has_started()
+    {
+        driver.Screen.RunGuarded(() =>
+        {
+            game.Go(new ToGym());
+            Frame.RefreshPage();
+        });
+
+        driver.Settle(); // fails if an exception is thrown
+        Assert.IsType<GymController>(Frame.Content);
+    }
 }
