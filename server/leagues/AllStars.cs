@@ -104,6 +104,7 @@ static class AllStars
             PlayerId = performance.PlayerId,
             PlayerName = performance.Name,
             Age = candidate.Age,
+            CountryId = player?.CountryId ?? 0,
             BatsLeftHanded = player is { IsLeftHanded: true },
             BowlsLeftArm = player is { BowlsLeftArm: true },
             PlayerTeamId = performance.ClubId,

@@ -44,6 +44,7 @@ sealed class ClubRecordsEndpoints : Endpoints
                         Total = total(player.Figures),
                         PlayerName = NameOf(player.PlayerId, player.Name),
                         PlayerId = IdIfStored(player.PlayerId),
+                        PlayerCountryId = CountryOf(player.PlayerId),
                     }),
             ];
 
@@ -97,6 +98,7 @@ sealed class ClubRecordsEndpoints : Endpoints
                     {
                         Total = total(player.Figures),
                         Player = CreatePlayer(player.PlayerId, player.Name),
+                        PlayerCountryId = CountryOf(player.PlayerId),
                     }),
             ];
 
@@ -135,6 +137,8 @@ sealed class ClubRecordsEndpoints : Endpoints
 
     /// <summary>Returns a player's ID, or 0 if he has left the game and therefore has no page.</summary>
     int IdIfStored(int playerId) => World.Cricketers.Find(playerId)?.Id ?? 0;
+
+    int CountryOf(int playerId) => World.Cricketers.Find(playerId)?.CountryId ?? 0;
 
     /// <summary>Returns the ID of the match in which a record was set, or 0 if the match is no longer stored.</summary>
     int MatchIdIfStored(ClubRecord record) => World.Matches.Find(record.MatchId)?.Id ?? 0;

@@ -59,6 +59,7 @@ static class StatisticsCards
         row.PlayerId = player.Id;
         row.Name = player.Name;
         row.Age = PlayerCards.AgeInDays(player, world.Now);
+        row.CountryId = player.CountryId;
         row.BatsLeftHanded = player.IsLeftHanded;
         row.BowlsLeftArm = player.BowlsLeftArm;
         row.BattingStars = Ratings.Batting(player);

@@ -85,7 +85,7 @@ sealed class FieldEditor : Node
     {
         players[person] = player;
         person.Label = player.UniqueLastName;
-        person.Appearance = person.Appearance with { Person = Person.Create(player.Id, player.Age) };
+        person.Appearance = person.Appearance with { Person = Person.Create(player.Id, player.Age, player.CountryId) };
     }
 
     /// <summary>Puts a fielder in a position, with an animation if he is visible.</summary>

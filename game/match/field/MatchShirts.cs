@@ -24,7 +24,9 @@ static class MatchShirts
         Discipline discipline,
         int playerId,
         bool leftHanded = false
-    ) => GetShirt(match, discipline).CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId));
+    ) =>
+        GetShirt(match, discipline)
+            .CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId), countryId: match.CountryOf(playerId));
 
     /// <summary>
     /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct

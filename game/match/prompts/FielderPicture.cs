@@ -4,20 +4,22 @@ namespace Vantrel.Game;
 sealed class FielderPicture : Node
 {
     readonly Shirt shirt;
-    int playerId;
+    PlayerAppearance appearance;
 
     public FielderPicture(Shirt shirt)
     {
         this.shirt = shirt;
+        appearance = shirt.CreateAppearance();
         Width = 286;
         Height = 250;
         IsCached = true;
         Bleed = Space.Shadow;
     }
 
-    public void Show(int playerId)
+    /// <param name="player">Null if it isn't known who stands there.</param>
+    public void Show(Player? player)
     {
-        this.playerId = playerId;
+        appearance = player?.GetAppearance(shirt) ?? shirt.CreateAppearance();
         Invalidate();
     }
 
@@ -34,6 +36,6 @@ sealed class FielderPicture : Node
     {
         DrawGround(canvas, Bounds);
         Equipment.DrawBall(canvas, W - 47, H - 108, 27);
-        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, shirt.CreateAppearance(playerId), Pose.Dive);
+        Athlete.Draw(canvas, W / 2 + 2, H - 40, 210, appearance, Pose.Dive);
     }
 }

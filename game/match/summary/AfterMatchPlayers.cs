@@ -29,7 +29,11 @@ sealed class AfterMatchPlayers : Node
         int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
         if (best?.TeamId != ownTeamId)
             return;
-        own = ownShirt.CreateAppearance(best.PlayerId, age: match.AgeOf(best.PlayerId));
+        own = ownShirt.CreateAppearance(
+            best.PlayerId,
+            age: match.AgeOf(best.PlayerId),
+            countryId: match.CountryOf(best.PlayerId)
+        );
         if (!best.ShowsBatting)
             winnerPose = Pose.Celebrate;
     }
