@@ -214,7 +214,7 @@ public sealed class ClassicTile : PressableArea
     {
         var badge = SKRect.Create(W - 62, 8, 54, 26);
         canvas.DrawBox(badge, 6, Palette.Red);
-        canvas.DrawText("New", badge.MidX, badge.MidY, TextStyles.Label.WithSize(17).WithColor(Palette.Text), .5f);
+        canvas.DrawText("New", badge.MidX, badge.MidY, TextStyles.TinyLabel.WithColor(Palette.Text), .5f);
     }
 
     void DrawLock(SKCanvas canvas)

@@ -29,7 +29,7 @@ public sealed class TeamStrengthTable : Column
             Children =
             [
                 new IconView(icon, Palette.Cream, 18),
-                new Label(name, TextStyles.Label.WithSize(16).WithColor(Palette.Cream.WithOpacity(.8f))),
+                new Label(name, TextStyles.TinyLabel.WithColor(Palette.Cream.WithOpacity(.8f))),
             ],
         };
 

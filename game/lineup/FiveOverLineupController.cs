@@ -77,7 +77,7 @@ public sealed class FiveOverLineupController() : FiveOverLineupControllerBase<Fi
         View.Notes.Text = Notes;
         View.Notes.Active = Notes != "";
         View.Count.Text = $"{Side.Length}/{RequiredCount}";
-        View.Count.Style = TextStyles.Figure.WithColor(Problem == null ? Palette.Green : Palette.Red);
+        View.Count.Style = TextStyles.Figure.WithColor(Problem == null ? Palette.Green : Palette.Red.Lighten(.3f));
         var (batting, bowling) = CalculateStrength(View.FormToggle.IsOn);
         View.Batting.Stars = Rounding.ToWholeStars(batting);
         View.Bowling.Stars = Rounding.ToWholeStars(bowling);

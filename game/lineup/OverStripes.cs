@@ -11,8 +11,8 @@ public sealed class OverStripes : Node
     /// <summary>The width of the strip with the over numbers on the left.</summary>
     public const float RulerWidth = 48;
 
-    static readonly SKColor dark = new(0xFF3B9A4C);
-    static readonly SKColor light = new(0xFF4AAE58);
+    static readonly SKColor dark = new(0xFF2E7F3E);
+    static readonly SKColor light = new(0xFF378F47);
     static readonly SKColor shade = new(0xFF0B4A3A);
 
     public OverStripes() => IsCached = true;

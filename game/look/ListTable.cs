@@ -110,7 +110,7 @@ public sealed class ListTable<T> : Panel
             float align = isName ? 0 : .5f;
             var style = GetStyle(column);
             var text = new Label("", style) { Align = align };
-            var note = new Label("", TextStyles.SmallNote.WithSize(16)) { Align = align };
+            var note = new Label("", TextStyles.TinyNote) { Align = align };
             var contents = new Column
             {
                 Width = column.Width,

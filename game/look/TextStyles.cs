@@ -6,6 +6,8 @@ namespace Vantrel.Look;
 /// </summary>
 public static class TextStyles
 {
+    const float TinySize = 18;
+
     public static readonly TextStyle Huge = new(FontFace.NumbersItalic, 112, Palette.Text, 0, true);
     public static readonly TextStyle BigScore = new(FontFace.NumbersItalic, 64, Palette.Text);
     public static readonly TextStyle Score = new(FontFace.NumbersItalic, 56, Palette.Text);
@@ -25,4 +27,8 @@ public static class TextStyles
     public static readonly TextStyle Body = new(FontFace.Text, 22, Palette.Text);
     public static readonly TextStyle Note = new(FontFace.TextMedium, 20.5f, Palette.Muted);
     public static readonly TextStyle SmallNote = new(FontFace.TextMedium, 20, Palette.Muted);
+
+    // The smallest text. On a laptop, whose window is 700 pixels high, its letters are still 10 pixels in size.
+    public static readonly TextStyle TinyLabel = Label.WithSize(TinySize);
+    public static readonly TextStyle TinyNote = SmallNote.WithSize(TinySize);
 }

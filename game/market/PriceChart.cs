@@ -65,7 +65,7 @@ public sealed class PriceChart : Node
 
     void DrawAxes(SKCanvas canvas, SKRect plot, float maxAmount)
     {
-        var amountStyle = TextStyles.Label.WithSize(17) with { Capitals = false, Spacing = 0 };
+        var amountStyle = TextStyles.TinyLabel with { Capitals = false, Spacing = 0 };
         for (int line = 0; line <= LineCount; line++)
         {
             float y = plot.Bottom - plot.Height * line / LineCount;

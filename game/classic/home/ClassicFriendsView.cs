@@ -111,7 +111,7 @@ public sealed class FriendRow : PressableRow
         Padding = new Inset(Space.Tiny, 0, Space.Small, 0);
 
         var name = new Label(friend.UserName, TextStyles.SmallName.WithSize(20).WithColor(ManagerColor.Of(friend)));
-        var noteStyle = TextStyles.SmallNote.WithSize(17);
+        var noteStyle = TextStyles.TinyNote;
         var note =
             friend.LiveMatchId > 0
                 ? new Label(FriendLine.PlayingNowText, noteStyle.WithColor(Palette.Lime))

@@ -15,7 +15,7 @@ public sealed class PreparationBar : Column
     };
     readonly Label nextMatchLabel = new(
         "Next league match",
-        TextStyles.SmallNote.WithSize(16).WithColor(Palette.Cream.WithOpacity(.8f))
+        TextStyles.TinyNote.WithColor(Palette.Cream.WithOpacity(.8f))
     )
     {
         Active = false,

@@ -13,7 +13,7 @@ public sealed class SquadLine : PressableRow
     public const float RoleWidth = 42;
     public const float ColumnGap = 6;
 
-    static readonly TextStyle noteStyle = TextStyles.SmallNote.WithSize(15);
+    static readonly TextStyle noteStyle = TextStyles.TinyNote;
 
     readonly DrawnNode tick;
     readonly PlayerPicture picture = new() { Width = FaceWidth, Height = 42 };

@@ -67,7 +67,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
             Children =
             [
                 new IconView(icon, color, 18),
-                new Label(name, TextStyles.Label.WithSize(15).WithColor(Palette.Cream.WithOpacity(.8f))),
+                new Label(name, TextStyles.TinyLabel.WithColor(Palette.Cream.WithOpacity(.8f))) { Height = 18 },
             ],
         };
         return new()
@@ -84,7 +84,7 @@ public sealed class ClassicProfilePanel : ClassicPanel
             Gap = 6,
             Children =
             [
-                new Label(name, TextStyles.SmallNote.WithSize(17).WithColor(Palette.Cream.WithOpacity(.7f))),
+                new Label(name, TextStyles.TinyNote.WithColor(Palette.Cream.WithOpacity(.7f))) { Height = 20 },
                 value,
             ],
         };

@@ -51,7 +51,7 @@ public sealed class CollectorCard : Node
         DrawLandscape(canvas, painting);
         canvas.DrawOutline(painting, 0, printColor.WithOpacity(.6f), 2);
         PrintText(canvas, name, H - CaptionHeight + 21, TextStyles.Heading.WithSize(23));
-        PrintText(canvas, club, H - 14, TextStyles.Label.WithSize(14));
+        PrintText(canvas, club, H - 14, TextStyles.TinyLabel.WithSize(15));
     }
 
     /// <summary>Draws a morning sky, some trees and the grass on which the player stands.</summary>

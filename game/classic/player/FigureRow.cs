@@ -11,7 +11,10 @@ public sealed class FigureRow : Row
         Height = 50;
         values = [.. names.Select(_ => new Label("–", TextStyles.SmallFigure.WithSize(23)) { Align = .5f })];
         Add(new IconView(icon, Palette.Gold, 28));
-        var nameStyle = TextStyles.Label.WithSize(14).WithColor(Palette.Cream.WithOpacity(.7f)) with { Spacing = 0 };
+        var nameStyle = TextStyles.TinyLabel.WithSize(16).WithColor(Palette.Cream.WithOpacity(.7f)) with
+        {
+            Spacing = 0,
+        };
         foreach (var (name, value) in names.Zip(values))
             Add(
                 new Column

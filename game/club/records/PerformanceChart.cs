@@ -81,7 +81,7 @@ public sealed class PerformanceChart : Pressable
 
     void DrawRuns(SKCanvas canvas, float lineY)
     {
-        canvas.DrawText("Bat", 0, lineY - 22, TextStyles.Label.WithSize(18).WithColor(Palette.Gold));
+        canvas.DrawText("Bat", 0, lineY - 22, TextStyles.TinyLabel.WithColor(Palette.Gold));
         float maxHeight = lineY - 34;
         float maxRuns = Math.Max(GreatScore, matches.Max(match => match.RunsScored));
         foreach (var (i, match) in matches.Index())
@@ -98,7 +98,7 @@ public sealed class PerformanceChart : Pressable
 
     void DrawWickets(SKCanvas canvas, float lineY)
     {
-        canvas.DrawText("Ball", 0, lineY + 22, TextStyles.Label.WithSize(18).WithColor(Palette.Cyan));
+        canvas.DrawText("Ball", 0, lineY + 22, TextStyles.TinyLabel.WithColor(Palette.Cyan));
         float maxHeight = H - lineY - 30;
         float maxWickets = Math.Max(GreatSpell, matches.Max(match => match.Wickets));
         foreach (var (i, match) in matches.Index())

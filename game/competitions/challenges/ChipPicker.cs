@@ -48,7 +48,7 @@ public sealed class ChipPicker : CaptionedInput
 
     sealed class Chip : FramedToggle
     {
-        static readonly TextStyle noteStyle = TextStyles.SmallNote.WithSize(17);
+        static readonly TextStyle noteStyle = TextStyles.TinyNote;
 
         readonly string text;
         readonly string note;

@@ -13,7 +13,7 @@ public sealed class KnockoutMatchCard : PressableArea
         Justify = .5f,
         Corner = Space.SmallCorner,
     };
-    readonly Label time = new("", TextStyles.SmallNote.WithSize(17).WithColor(Palette.Text.WithOpacity(.85f)));
+    readonly Label time = new("", TextStyles.TinyNote.WithColor(Palette.Text.WithOpacity(.85f)));
     readonly Side home;
     readonly Side away;
 
@@ -24,7 +24,7 @@ public sealed class KnockoutMatchCard : PressableArea
         bool isNarrow = title == "";
         if (!isNarrow)
         {
-            var titleStyle = TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight);
+            var titleStyle = TextStyles.TinyLabel.WithColor(Palette.GoldLight);
             panel.Add(
                 new Row
                 {

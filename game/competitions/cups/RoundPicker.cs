@@ -97,7 +97,7 @@ public sealed class RoundPicker : Node
             string lastWord = round[lastWordStart..];
             var color = IsOn ? Palette.Text : Palette.Muted;
 
-            var smallStyle = TextStyles.SmallNote.WithSize(16).WithColor(color);
+            var smallStyle = TextStyles.TinyNote.WithColor(color);
             var (fittedFirstWords, fittedSmallStyle) = Texts.Fit(firstWords, smallStyle, W - 6);
             canvas.DrawText(fittedFirstWords, W / 2, FirstWordsY, fittedSmallStyle, .5f);
             var (fittedLastWord, fittedLargeStyle) = Texts.Fit(lastWord, TextStyles.Figure.WithColor(color), W - 8);

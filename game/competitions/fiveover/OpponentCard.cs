@@ -76,7 +76,7 @@ public sealed class OpponentCard : Panel
         {
             Gap = Space.Small;
             bar = new(0, color) { Grow = 1 };
-            Add(new Label(name, TextStyles.Label) { Width = 46 });
+            Add(new Label(name, TextStyles.Label.WithColor(Palette.Text)) { Width = 46 });
             Add(bar);
             Add(figure);
         }

@@ -54,7 +54,7 @@ public sealed class GymPlayerTile : Pressable
         var pictureArea = new SKRect(0, 0, W, H - BarHeight - NameHeight);
         DrawFrame(canvas, pictureArea);
         DrawFitness(canvas, pictureArea.Bottom + 7);
-        var nameStyle = TextStyles.SmallNote.WithSize(15).WithColor(IsSelected ? Palette.Text : Palette.Muted);
+        var nameStyle = TextStyles.TinyNote.WithColor(IsSelected ? Palette.Text : Palette.Muted);
         var (shortName, fittedStyle) = Texts.Fit(name, nameStyle, W);
         canvas.DrawText(shortName, W / 2, H - 7, fittedStyle, .5f);
     }

@@ -179,7 +179,7 @@ sealed class TrainingSlot : Node
     /// <summary>Draws a badge with the points over the lower edge of the picture.</summary>
     void DrawGain(SKCanvas canvas)
     {
-        var style = TextStyles.Label.WithSize(17).WithColor(Palette.Ink) with { Spacing = 0 };
+        var style = TextStyles.TinyLabel.WithColor(Palette.Ink) with { Spacing = 0 };
         const float CenterX = PictureSize / 2;
         float halfWidth = Math.Min(CenterX + 2, Texts.MeasureWidth(gain, style) / 2 + 8);
         var badge = new SKRect(CenterX - halfWidth, PictureSize - 14, CenterX + halfWidth, PictureSize + 8);

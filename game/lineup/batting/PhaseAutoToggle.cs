@@ -20,7 +20,7 @@ public sealed class PhaseAutoToggle : Toggle
         else
             canvas.DrawBox(Bounds, H / 2, Palette.Night.WithOpacity(IsHovered ? .45f : .62f));
         canvas.DrawOutline(Bounds, H / 2, SKColors.White.WithOpacity(.4f), width: 1.5f);
-        var textStyle = TextStyles.Label.WithSize(16).WithColor(IsOn ? Palette.Ink : Palette.Text);
+        var textStyle = TextStyles.TinyLabel.WithColor(IsOn ? Palette.Ink : Palette.Text);
         canvas.DrawText("Auto", W / 2, H / 2, textStyle, .5f);
     }
 }

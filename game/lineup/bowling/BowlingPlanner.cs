@@ -167,7 +167,7 @@ public sealed class BowlingPlanner : Node
             canvas.DrawBox(box, Corner, Fill.Vertical(leather.Lighten(.18f), leather, leather.Darken(.35f)));
             canvas.DrawOutline(box, Corner, SKColors.White.WithOpacity(.35f), width: 1.5f);
 
-            var textStyle = TextStyles.Label.WithSize(15).WithColor(SKColors.White);
+            var textStyle = TextStyles.TinyLabel.WithSize(16).WithColor(SKColors.White);
             using (canvas.Transform(14, box.MidY, turn: -90))
                 canvas.DrawText("New ball helps seam", 0, 0, textStyle, .5f);
         }

@@ -94,7 +94,7 @@ public sealed class OverTimeline : Node
         else
             canvas.DrawIcon(Icon.Cricket, x, LineY, 32, isNext ? Palette.Ink : Palette.Muted);
 
-        var labelStyle = TextStyles.Label.WithSize(17).WithColor(isNext ? Palette.Lime : Palette.Muted);
+        var labelStyle = TextStyles.TinyLabel.WithColor(isNext ? Palette.Lime : Palette.Muted);
         // move the label of the first over to the right, so that it isn't cut off
         float align = x < W / 8 ? .36f : .5f;
         canvas.DrawText($"Over {over}", x, H - LabelHeight / 2, labelStyle, align);

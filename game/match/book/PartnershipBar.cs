@@ -47,9 +47,9 @@ sealed class PartnershipBar(Partnership pair, float maxRuns, SKColor color, bool
     {
         var panel = SKRect.Create(W / 2 - MiddleWidth / 2, 4, MiddleWidth, H - 8);
         canvas.DrawBox(panel, 16, Fill.Vertical(Palette.RaisedTop, Palette.RaisedLow));
-        canvas.DrawText($"{pair.TotalRuns}", W / 2, H / 2 - 8, TextStyles.Figure, .5f);
+        canvas.DrawText($"{pair.TotalRuns}", W / 2, H / 2 - 10, TextStyles.Figure, .5f);
         string balls = Quantity.Of(pair.TotalBalls, "ball");
-        canvas.DrawText(balls, W / 2, H / 2 + 17, TextStyles.SmallNote.WithSize(15), .5f);
+        canvas.DrawText(balls, W / 2, H / 2 + 15, TextStyles.TinyNote, .5f);
     }
 
     /// <summary>

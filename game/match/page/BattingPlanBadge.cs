@@ -41,7 +41,7 @@ public sealed class BattingPlanBadge : PressableArea
 
     protected override void Draw(SKCanvas canvas)
     {
-        var textStyle = TextStyles.Label.WithSize(17).WithColor(Palette.Text);
+        var textStyle = TextStyles.TinyLabel.WithColor(Palette.Text);
         canvas.DrawText(AggressionStyles.GetStyle(level).Name, TextWidth - 8, H / 2 + 1, textStyle, 1);
         for (int i = 0; i < AggressionStyles.All.Count; i++)
             DrawLevel(canvas, i, TextWidth + (i + .5f) * IconDistance);

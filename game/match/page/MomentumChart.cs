@@ -133,7 +133,7 @@ public sealed class MomentumChart : Node
             if (FindBar(place) is { } bar && bar < shownDifferences.Length)
                 DrawBar(canvas, x, shownDifferences[bar], wickets[bar]);
         }
-        canvas.DrawText(Title, PlotLeft, 9, TextStyles.Label.WithSize(17));
+        canvas.DrawText(Title, PlotLeft, 9, TextStyles.TinyLabel);
         float halfTimeX = PlotLeft + overs * BarDistance;
         var halfTimeLine = new SKRect(halfTimeX - 1, Plot.Top + 4, halfTimeX + 1, H - 4);
         canvas.DrawBox(halfTimeLine, 1, SKColors.White.WithOpacity(.3f));

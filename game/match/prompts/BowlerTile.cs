@@ -91,7 +91,7 @@ sealed class BowlerTile : Toggle
     /// <summary>Draws how the player bowls and, if he has bowled in this match, his figures.</summary>
     void DrawStyleAndFigures(SKCanvas canvas, float y)
     {
-        var styleStyle = TextStyles.Label.WithSize(17);
+        var styleStyle = TextStyles.TinyLabel;
         canvas.DrawText(style, TextLeft, y, styleStyle);
         if (record.BallsBowled == 0)
             return;

@@ -21,7 +21,7 @@ sealed class MatchCrowd : Row
 
     sealed class Count : Row
     {
-        readonly Label figure = new("", TextStyles.SmallNote.WithSize(17).WithColor(Palette.Text));
+        readonly Label figure = new("", TextStyles.TinyNote.WithColor(Palette.Text));
 
         public Count(Icon icon)
         {

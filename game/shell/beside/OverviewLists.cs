@@ -179,7 +179,7 @@ public sealed class OverviewChat : OverviewSection
 
     static Column CreateMessage(ChatEntry message)
     {
-        var sender = new Label(message.Sender.UserName, TextStyles.SmallNote.WithSize(16));
+        var sender = new Label(message.Sender.UserName, TextStyles.TinyNote);
         string singleLine = message.Message.ReplaceLineEndings(" ");
         var text = new Paragraph(singleLine, TextStyles.SmallNote.WithColor(Palette.Text)) { MaxLines = 3 };
         return new() { Gap = Space.Tiny, Children = [sender, text] };

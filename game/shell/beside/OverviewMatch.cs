@@ -70,7 +70,7 @@ sealed class OverviewMatchSide : Row
     readonly ClubCrest crest = new("", 40);
     readonly NameLine name = new("", TextStyles.SmallName) { Grow = 1, Height = 52 };
     readonly Label score = new("", TextStyles.Figure.WithSize(30));
-    readonly Label overs = new("", TextStyles.SmallNote.WithSize(16));
+    readonly Label overs = new("", TextStyles.TinyNote);
     readonly Column scores;
 
     public OverviewMatchSide()

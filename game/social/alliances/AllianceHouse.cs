@@ -115,15 +115,15 @@ public sealed class MemberWindow : Pressable
     void DrawName(SKCanvas canvas, float y)
     {
         string name = member.User.UserName;
-        var style = TextStyles.SmallNote.WithSize(17).WithColor(own ? Palette.Lime : Palette.Text);
-        var (fittedName, fittedStyle) = Texts.Fit(name, Player.Abbreviate(name), style, W + 2);
+        var style = TextStyles.TinyNote.WithColor(own ? Palette.Lime : Palette.Text);
+        var (fittedName, fittedStyle) = Texts.Fit(name, Player.Abbreviate(name), style, W + 4);
         canvas.DrawText(fittedName, W / 2, y, fittedStyle, .5f);
     }
 
     void DrawPoints(SKCanvas canvas, float y)
     {
         string points = Format.Number(member.ContributedPoints);
-        var style = TextStyles.Label.WithSize(18).WithColor(Palette.GoldLight) with { Spacing = 0 };
+        var style = TextStyles.TinyLabel.WithColor(Palette.GoldLight) with { Spacing = 0 };
         canvas.Star(W / 2 - Texts.MeasureWidth(points, style) / 2 - 4, y, 8, Palette.Gold);
         canvas.DrawText(points, W / 2 + 8, y, style, .5f);
     }

@@ -208,7 +208,7 @@ public sealed class PhotoSlot : Pressable
         var r = new SKRect(2, H - PlateHeight, W - 2, H);
         canvas.DrawBox(r, 9, IsHighlighted ? Palette.Lime : Palette.Night.WithOpacity(.72f));
 
-        var nameStyle = TextStyles.Label.WithSize(18).WithColor(IsHighlighted ? Palette.Ink : Palette.Text) with
+        var nameStyle = TextStyles.TinyLabel.WithColor(IsHighlighted ? Palette.Ink : Palette.Text) with
         {
             Capitals = false,
             Spacing = 0,
