@@ -55,10 +55,14 @@ public sealed class MatchChatTests : LeagueMatchTests
         Assert.True(Driver.Shows("What a catch!"));
     }
 
+    /// <summary>
+    /// Lets much of the match go by on the server. On a busy machine, the page's clock runs ahead of the server's while
+    /// the test waits for push messages, and the message would seem to be about a later ball.
+    /// </summary>
     void WatchMoreBallsWithoutChat()
     {
         Driver.Press(Key.Escape);
-        AdvanceMatchTo(part: .35);
+        AdvanceMatchTo(part: .6);
     }
 
     void OpenChatWithNewMessage()
