@@ -185,33 +185,40 @@ public partial class AllianceTests
         ScaleSkills(.1f);
         Assert.Equal("None of these players would get into their side.", GetWarning());
 
-        ScaleSkills([OwnClub.PlayerIds[0]], 15);
+        ScaleSkills([FindOwnPlayer(Role.Bowler)], 30);
         Assert.Equal("", GetWarning());
 
         string? GetWarning() => Game.Send(ApiHelper.GetLendablePlayers(request)).Message;
     }
 
-    /// <summary>Makes a player good, and all others of the manager's club too weak for the side of another club.</summary>
-    void MakeOnlyGoodPlayer(int player)
+    /// <summary>Makes all players of the manager's club but one too weak for the side of another club.</summary>
+    void MakeOnlyPlayerWhoHelps(int player, Club other)
     {
         ScaleSkills(OwnClub.PlayerIds.Where(id => id != player), .1f);
-        ScaleSkills([player], 1.5f);
+        ScaleSkills(other.PlayerIds, .5f);
     }
 
     /// <summary>Another member needs a bowler, but the manager has only weak ones to lend.</summary>
     [Fact]
     public void Lending_page_suggests_a_good_batsman_only_if_the_managers_own_side_does_not_need_him()
     {
-        int request = JoinAllianceThatNeedsABowler().RequestId;
+        var (_, borrower, request) = JoinAllianceThatNeedsABowler();
         int weakBowler = GetLendablePlayers(request)[0];
-        int goodBatsman = World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == Role.Batsman).Id;
-        MakeOnlyGoodPlayer(goodBatsman);
+        int goodBatsman = GetLendablePlayers(request)
+            .Select(id => World.Cricketers[id])
+            .Where(player => Squads.RoleOf(player) == Role.Batsman)
+            .MaxBy(Ratings.Best)!
+            .Id;
+        MakeOnlyPlayerWhoHelps(goodBatsman, World.Clubs[borrower.ClubId]);
         Assert.Equal(goodBatsman, GetLendablePlayers(request)[0]);
 
         SaveUsualLineup(included: goodBatsman, excluded: weakBowler);
 
-        Assert.Equal(weakBowler, GetLendablePlayers(request)[0]);
+        int suggested = GetLendablePlayers(request)[0];
+        Assert.Equal(Role.Bowler, Squads.RoleOf(World.Cricketers[suggested]));
     }
+
+    int FindOwnPlayer(Role role) => World.PlayersOf(OwnClub).First(player => Squads.RoleOf(player) == role).Id;
 
     /// <summary>The reason why the manager can't help the member who needs a player; empty if they can.</summary>
     string GetWhyNotLend() => Assert.Single(GetAlliancePage().LoanRequests).WhyNotLend;

@@ -336,16 +336,25 @@ public sealed class MarketTipsTests : ManagerTests
     bool IsAtFullPrice(Auction sale) => sale.AskingPrice > WorthOf(World.Cricketers[sale.PlayerId]) - 100;
 
     /// <summary>
-    /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket.
+    /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket. A rival
+    /// has a good keeper.
     /// </summary>
     void BecomeChampionWithoutKeeper(int managerLevel = 12) =>
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(managerLevel);
-            World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table[0].ClubId = OwnClub.Id;
+            var table = World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table;
+            table[0].ClubId = OwnClub.Id;
+            var rival = World.Clubs[table[1].ClubId];
+            var rivalsKeeper = World.Cricketers.Edit(World.PlayersOf(rival).MaxBy(player => player.BornAt)!);
+            rivalsKeeper.Keeping = rivalsKeeper.BattingSeam = rivalsKeeper.BattingSpin = 11_000;
+            rivalsKeeper.Fitness = Cricketer.UsualFitness;
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
+            {
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
+                player.Keeping = 0;
+            }
         });
 
     /// <summary>A side has only one wicket-keeper.</summary>
@@ -363,16 +372,18 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.False(World.MarketTips.WouldRecommend(OwnClub, second));
     }
 
-    /// <summary>Puts a good keeper up for sale who can neither bat nor bowl.</summary>
     Cricketer OfferPureKeeper()
     {
         var keeper = World.Cricketers[OfferPlayer(Role.Keeper, stars: 6).PlayerId];
-        ChangeWorld(() =>
-        {
-            World.Cricketers.Edit(keeper).Keeping = 9000;
-            keeper.BattingSeam = keeper.BattingSpin = keeper.BowlingMain = keeper.BowlingVariation = 0;
-        });
+        ChangeWorld(() => MakePureKeeper(keeper));
         return keeper;
+    }
+
+    /// <summary>Makes a player a good keeper who can neither bat nor bowl.</summary>
+    void MakePureKeeper(Cricketer player)
+    {
+        World.Cricketers.Edit(player).Keeping = 9000;
+        player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 0;
     }
 
     /// <summary>All auctions start at a low price, but usually end at what the player is worth.</summary>

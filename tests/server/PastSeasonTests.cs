@@ -57,7 +57,9 @@ public sealed class PastSeason : ManagerTests
     /// <summary>The matches that the club has played.</summary>
     internal readonly List<ClubMatch> Matches;
 
-    /// <summary>The club's records as JSON, but without the IDs of the players, who have left since.</summary>
+    /// <summary>
+    /// The club's records as JSON, but without the IDs and countries of the players, who have left since.
+    /// </summary>
     internal readonly string RecordsAtTheEnd;
 
     public PastSeason()
@@ -70,7 +72,11 @@ public sealed class PastSeason : ManagerTests
         Matches = World.MatchesIn[league.Id].FindAll(match => match.Has(Club.Id) && match.Status == MatchStatus.Ended);
 
         var records = GetClubRecords();
-        LeagueTests.ListRecordsOfPlayers(records).ForEach(record => record.PlayerId = 0);
+        foreach (var record in LeagueTests.ListRecordsOfPlayers(records))
+        {
+            record.PlayerId = 0;
+            record.PlayerCountryId = 0;
+        }
         RecordsAtTheEnd = records.EncodeToJson();
 
         ChangeWorld(EndSeasonAndReplaceAllPlayers);
