@@ -238,7 +238,7 @@ sealed class ClubMatches(World world) : IScheduled
         {
             Match = match,
             Seed = seed,
-            EngineVersion = MatchFlow.Version,
+            EngineVersion = MatchSimulation.Version,
             HomeTeamPreparationBoost = homeSide.Boost,
             AwayTeamPreparationBoost = awaySide.Boost,
         };

@@ -6,7 +6,7 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PlayedMatch : Entity
 {
-    /// <summary>The <see cref="MatchFlow.Version"/> with which the match was played.</summary>
+    /// <summary>The <see cref="MatchViewPage.EngineVersion"/> with which the match was played.</summary>
     public int Version;
 
     /// <summary>
@@ -31,7 +31,14 @@ sealed class PlayedMatch : Entity
     /// <summary>
     /// Whether the engine has changed since the match was played, so that the match can no longer be replayed.
     /// </summary>
-    public bool IsOutdated => Version != MatchFlow.Version;
+    public bool IsOutdated
+    {
+        get
+        {
+            bool wasPlayedByManager = Answers != "";
+            return Version != (wasPlayedByManager ? CaptainedMatch.Version : MatchSimulation.Version);
+        }
+    }
 
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
 

@@ -6,12 +6,6 @@ namespace Vantrel.Core;
 /// </summary>
 public abstract class MatchFlow
 {
-    /// <summary>
-    /// Raise this number whenever a change makes the same seed, players, pitch and decisions produce a different match.
-    /// Matches from other versions can't be replayed.
-    /// </summary>
-    public const int Version = 14;
-
     public readonly Match Match;
     protected readonly MatchContext Context;
     protected readonly Dice Dice;

@@ -78,7 +78,7 @@ public sealed class MatchStorage(GameManager game)
     void SetSeed(MatchViewPage matchData)
     {
         matchData.Seed = game.Dice.Next(1, int.MaxValue);
-        matchData.EngineVersion = MatchFlow.Version;
+        matchData.EngineVersion = CaptainedMatch.Version;
         matchData.ManagerLevel = game.Manager.ManagerLevel;
         matchData.HasCompletedTutorial = game.Manager.HasCompletedTutorial;
     }

@@ -80,7 +80,7 @@ sealed class SavedMatch
     public static SavedMatch? Find(IPreferences preferences, int managerId)
     {
         var start = Json.TryFromJson<MatchStart>(preferences.GetString(StartKey));
-        if (start == null || start.Manager != managerId || start.MatchData.EngineVersion != MatchFlow.Version)
+        if (start == null || start.Manager != managerId || start.MatchData.EngineVersion != CaptainedMatch.Version)
             return null;
         var progress = Json.TryFromJson<Progress>(preferences.GetString(AnswersKey));
         return new(preferences, start, progress ?? new());

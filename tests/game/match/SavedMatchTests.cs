@@ -26,7 +26,7 @@ public sealed class SavedMatchTests
 
     SavedMatch SaveNewMatch()
     {
-        var matchData = new MatchViewPage { EngineVersion = MatchFlow.Version };
+        var matchData = new MatchViewPage { EngineVersion = CaptainedMatch.Version };
         return SavedMatch.Create(preferences, ManagerId, new ToMatchScene(7), matchData);
     }
 

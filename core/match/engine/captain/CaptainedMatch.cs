@@ -6,6 +6,12 @@ namespace Vantrel.Core;
 /// </summary>
 public sealed class CaptainedMatch
 {
+    /// <summary>
+    /// Raise this number whenever a change makes the same initial data and answers produce a different match. Matches
+    /// from other versions can't be continued or replayed.
+    /// </summary>
+    public const int Version = 13;
+
     /// <summary>The number of matches in which a new manager gets help to win.</summary>
     public const int HelpedMatches = 3;
 
