@@ -44,7 +44,10 @@ public sealed partial class MatchInnings
     public List<OverFigures> Overs = [];
     public int Wides;
     public int RunsSaved;
+
+    /// <summary>Leg byes are included.</summary>
     public int Byes;
+    public int LegByes;
     public int MisfieldRuns;
     public int DroppedCatches;
 

@@ -30,6 +30,10 @@ sealed class CricketManual()
             68/1: a side has 68 runs, and has lost one wicket. 40* (27): a batsman has 40 runs off 27 balls, and isn't out.
 
             3-7: a bowler has taken three wickets for 7 runs.
+
+            c Khan b Lee: Khan has caught a ball that Lee had bowled. c & b Lee: Lee has caught it himself.
+
+            Extras: runs without a hit. They are wides (w), byes (b) and leg byes (lb), which come off his pads.
             """
         )
     );

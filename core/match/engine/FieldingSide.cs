@@ -5,10 +5,15 @@ namespace Vantrel.Core;
 /// </summary>
 sealed class FieldingSide
 {
+    /// <summary>The chance that the batsmen run although the ball has only hit a pad.</summary>
+    const float LegByeChance = .03f;
+
     readonly Dice dice;
     readonly MatchInnings innings;
-    readonly List<Player> fielders;
     readonly Player? keeper;
+
+    /// <summary>All fielders except the wicket-keeper. The bowler is one of them.</summary>
+    readonly List<Player> otherFielders;
 
     // the chances of each event, which depend on the skills of the fielders and the wicket-keeper
     readonly float saveChance,
@@ -20,9 +25,9 @@ sealed class FieldingSide
     public FieldingSide(MatchInnings innings, List<Player> fielders, int wicketKeeperId, Dice dice)
     {
         this.innings = innings;
-        this.fielders = fielders;
         this.dice = dice;
         keeper = fielders.Find(player => player.Id == wicketKeeperId);
+        otherFielders = fielders.FindAll(player => player != keeper);
         // the scorecard shows how good the side is
         innings.FieldingAbility = (int)fielders.Average(player => player.PlayerSkills.GetFieldingPercentage());
         innings.KeeperAbility = keeper?.PlayerSkills.GetWicketKeepingPercentage() ?? 0;
@@ -55,12 +60,19 @@ sealed class FieldingSide
             case 0 when dice.Chance(byeChance):
                 ball.Byes = 1;
                 return 1;
+            case 0 when dice.Chance(LegByeChance):
+                ball.Byes = 1;
+                ball.IsLegBye = true;
+                return 1;
             case 0 or 1 when dice.Chance(misfieldChance):
                 ball.MisfieldRuns = 1;
                 return outcome + 1;
-            case 2 or 4 when dice.Chance(saveChance):
-                ball.RunsSaved = outcome / 2;
-                return outcome - ball.RunsSaved;
+            case 2 when dice.Chance(saveChance):
+                ball.RunsSaved = 1;
+                return 1;
+            case 4 when dice.Chance(saveChance):
+                ball.RunsSaved = dice.Next(1, 3);
+                return 4 - ball.RunsSaved;
             default:
                 return outcome;
         }
@@ -70,12 +82,11 @@ sealed class FieldingSide
     {
         var bowler = innings.CurrentBowler!;
         ball.BowlerName = bowler.PlayerName;
-        var others = fielders.FindAll(player => player != keeper && player.Id != bowler.PlayerId);
         // out of 30 wickets
         int draw = dice.Next(0, 30);
-        if (draw < 2 && others.Count > 0)
+        if (draw < 2)
         {
-            RunOutStriker(ball, dice.Pick(others));
+            RunOutStriker(ball, dice.Pick(otherFielders));
             return;
         }
         ball.ModeOfDismissal = draw switch
@@ -87,8 +98,8 @@ sealed class FieldingSide
         };
         if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)
             SetCatcher(ball, keeper!);
-        if (ball.ModeOfDismissal == Dismissal.Caught && others.Count > 0)
-            SetCatcher(ball, dice.Pick(others));
+        if (ball.ModeOfDismissal == Dismissal.Caught)
+            SetCatcher(ball, dice.Pick(otherFielders));
     }
 
     /// <summary>

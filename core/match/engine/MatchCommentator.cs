@@ -53,6 +53,9 @@ sealed class MatchCommentator
             case BallOutcome.Wicket:
                 if (ball.ModeOfDismissal == "")
                     ChooseDismissal(ball, bowler);
+                // these lines name a fielder
+                if (ball.IsCaughtByBowler())
+                    break;
                 // fours and sixes have lines of their own for left-handers, but wickets don't
                 int segment = batsman.SegmentForRightHander(lastSegment);
                 ball.Commentary = commentary.DescribeWicket(bowler, segment, ball.ModeOfDismissal);

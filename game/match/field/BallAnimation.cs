@@ -274,6 +274,7 @@ sealed class BallAnimation(
         var hero = ball.ModeOfDismissal switch
         {
             _ when IsRunOutAtOnce => await PlayRunOut(),
+            _ when ball.IsCaughtByBowler() => await PlayCaughtByBowler(),
             Dismissal.Bowled => await PlayBowled(),
             Dismissal.LegBefore => await PlayLegBefore(),
             Dismissal.CaughtBehind => await PlayCaughtBehind(),
@@ -338,6 +339,12 @@ sealed class BallAnimation(
         fielder.RunTo(catchSpot, seconds: .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
         return fielder;
+    }
+
+    async Task<GroundPerson> PlayCaughtByBowler()
+    {
+        await ground.Ball.Hit(batSpot, bowler.Spot, height: 24, seconds: .5f).UntilEnded();
+        return bowler;
     }
 
     /// <summary>

@@ -481,6 +481,23 @@ public class MatchPageTests
             };
     }
 
+    /// <summary>Extras are runs that no batsman has scored: byes, leg byes and wides.</summary>
+    [Fact]
+    public void Scorecard_lists_the_extras_of_each_kind()
+    {
+        var innings = new MatchInnings
+        {
+            HasStarted = true,
+            Byes = 3, // with the leg byes
+            LegByes = 2,
+            Wides = 4,
+        };
+
+        var notes = new Scorecard(new(), innings).DescendantsAndSelf().OfType<Paragraph>().Select(note => note.Text);
+
+        Assert.Contains("Extras: 7 (b 1, lb 2, w 4)", notes);
+    }
+
     /// <summary>The page must also contain the commentary at the toss, between the overs and at the end.</summary>
     [Fact]
     public void Commentary_page_contains_everything_said_during_the_match()

@@ -168,6 +168,15 @@ static class NamedLines
         "Safe hands, {catcher}! {batsman} trudges off.",
         "{batsman} wanted six. {catcher} wanted the catch.",
     ];
+    public static readonly string[] CaughtByBowler =
+    [
+        "{batsman} hits it straight back, and {bowler} clings on!",
+        "{batsman} chips it back, and {bowler} says thank you.",
+        "Caught and bowled! {bowler} needs no help with {batsman}.",
+        "{bowler} sticks out a hand, and it sticks: {batsman} is out.",
+        "{batsman} drives, {bowler} dives. What a catch off his own bowling!",
+        "A soft push from {batsman}, a sharp catch: {bowler} does it all himself.",
+    ];
     public static readonly string[] CaughtBehind =
     [
         "A thin edge from {batsman}, and {catcher} has it.",

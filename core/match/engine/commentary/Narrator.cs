@@ -111,6 +111,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         if (ball.IsRunOut())
             return Draw(NamedLines.RunOut);
+        if (ball.IsCaughtByBowler())
+            return Draw(NamedLines.CaughtByBowler);
         string[] lines = ball.ModeOfDismissal switch
         {
             Dismissal.Bowled => NamedLines.Bowled,
@@ -133,6 +135,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         if (ball.DroppedCatch > 0)
             return Draw(OrdinaryBallLines.Dropped);
+        if (ball.IsLegBye)
+            return Draw(OrdinaryBallLines.LegBye);
         if (ball.Byes > 0)
             return Draw(OrdinaryBallLines.Bye);
         if (ball.MisfieldRuns > 0)

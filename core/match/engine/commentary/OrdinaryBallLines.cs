@@ -259,6 +259,15 @@ static class OrdinaryBallLines
         "{batsman} and the keeper both miss.",
         "The keeper will hear about that one.",
     ];
+    public static readonly string[] LegBye =
+    [
+        "Off the pad, and they steal a leg bye.",
+        "No bat, all pad, one run.",
+        "It thuds into the pad and rolls away: a leg bye.",
+        "{bowler} appeals, the batsmen run.",
+        "Off the thigh pad, and {mate} calls him through.",
+        "A leg bye, and a bruise to go with it.",
+    ];
     public static readonly string[] Dropped =
     [
         "Dropped! {batsman} can breathe again.",
