@@ -76,9 +76,6 @@ sealed class ClubMatches(World world) : IScheduled
     /// <summary>Stores how a match has begun, tells the managers, and starts to simulate it.</summary>
     void RecordStart(ClubMatch fixture, MatchViewPage beginning, PlayedMatch playedMatch)
     {
-        // a running match is restarted if the engine has changed since it began
-        if (world.PlayedMatches.Find(fixture.Id) is { } outdated)
-            world.PlayedMatches.Remove(outdated);
         world.PlayedMatches.Add(playedMatch);
         world.Matches.Edit(fixture).Status = MatchStatus.Live;
         fixture.Home.Preparation = beginning.HomeTeamPreparationBoost;
@@ -143,13 +140,22 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>
-    /// Simulates a running match again, because it was started with an earlier version of the engine. The result may
-    /// change, but nobody has seen it yet.
+    /// Simulates a running match again, because it was started with an earlier version of the engine. Its players,
+    /// orders, pitch and random seed stay the same. The result may change, but nobody has seen it yet.
     /// </summary>
     public Scorecard Restart(ClubMatch fixture)
     {
-        Start([fixture]);
-        return liveScorecards[fixture.Id].Value;
+        if (world.PlayedMatches.Find(fixture.Id) is not { } outdated)
+        {
+            // the oldest worlds haven't stored how a running match began
+            Start([fixture]);
+            return liveScorecards[fixture.Id].Value;
+        }
+        var beginning = outdated.LoadBeginning();
+        beginning.EngineVersion = MatchFlow.Version;
+        world.PlayedMatches.Remove(outdated);
+        world.PlayedMatches.Add(PlayedMatch.Create(beginning));
+        return Scorecard.Simulate(beginning);
     }
 
     /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>

@@ -364,6 +364,21 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.True(shown.HomeTeamBattingStrength > 0);
     }
 
+    /// <summary>Otherwise, an update of the server would take away what the manager has done to prepare.</summary>
+    [Fact]
+    public void Live_match_that_is_simulated_again_keeps_its_players_orders_and_spectators()
+    {
+        var match = WaitForLiveMatch();
+        string fixtureBefore = match.EncodeToJson();
+        string beginningBefore = World.PlayedMatches[match.Id].Beginning;
+        ChangeWorld(() => World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--);
+
+        Game.Send(ApiHelper.GetMatch(match.Id));
+
+        Assert.Equal(fixtureBefore, match.EncodeToJson());
+        Assert.Equal(beginningBefore, World.PlayedMatches[match.Id].Beginning);
+    }
+
     /// <summary>The head-to-head record counts all wins and defeats against another club.</summary>
     [Fact]
     public void Clubs_keep_their_head_to_head_record_when_old_matches_are_deleted()
