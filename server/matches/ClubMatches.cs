@@ -152,7 +152,7 @@ sealed class ClubMatches(World world) : IScheduled
             return liveScorecards[fixture.Id].Value;
         }
         var beginning = outdated.LoadBeginning();
-        beginning.EngineVersion = MatchFlow.Version;
+        beginning.EngineVersion = MatchSimulation.Version;
         world.PlayedMatches.Remove(outdated);
         world.PlayedMatches.Add(PlayedMatch.Create(beginning));
         return Scorecard.Simulate(beginning);
