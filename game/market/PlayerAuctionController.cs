@@ -14,6 +14,8 @@ public sealed record ToPlayerAuction(int Id, bool IsFirst = false) : Route
 
 public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuctionView, ToPlayerAuction>
 {
+    const double CheckInterval = .1;
+
     bool hasBought;
 
     AuctionHandler Handler => field ??= new(this, View.Auction, LeavePage);
@@ -137,20 +139,34 @@ public sealed class PlayerAuctionController : PlayerPageControllerBase<PlayerAuc
         ShowWinningBid();
         await UntilCelebrated();
 
-        // the auction is over, so the page is no longer needed
+        // the auction is over, so the page is no longer needed. It closes together with the celebration: any later, the
+        // manager might be about to press the back button, and would go back twice
         Game.Frame?.OnBack();
-        if (Game.Home.HasTaskFor(Feature.Gym))
-            Game.Assistant.Advise(MarketLessons.GymAfterBuying, PointAtGym);
+        // uses Game.Run, because this page has closed
+        Game.Run(AdviseGym);
     }
 
     /// <summary>
-    /// Waits until the news popup that celebrates the purchase has been closed. It may take a moment to appear.
+    /// Waits until the manager has closed the news popup that celebrates the purchase, and has answered its question.
     /// </summary>
     async Task UntilCelebrated()
     {
-        do await RealSeconds(1.5);
-        while (Game.HasNews || Game.IsCelebrating);
+        // the popup may take a moment to appear
+        const double MaxNewsDelay = 1.5;
+        var time = RootView.Screen!.Time;
+        double deadline = time.Real + MaxNewsDelay;
+        await time.Until(() => Game.IsCelebrating || time.Real > deadline && !Game.HasNews, CheckInterval);
+        await time.Until(() => !Game.IsOccupied, CheckInterval);
         await RootView.UntilShown();
+    }
+
+    /// <summary>Recommends the gym after all news, unless the manager has opened another page by then.</summary>
+    async Task AdviseGym()
+    {
+        var page = Game.Page;
+        await Game.Screen!.Time.Until(() => !Game.HasNews && !Game.IsOccupied, CheckInterval);
+        if (Game.Page == page && Game.Home.HasTaskFor(Feature.Gym))
+            Game.Assistant.Advise(MarketLessons.GymAfterBuying, PointAtGym);
     }
 
     /// <summary>Shows the manager's bid as the highest until the purchase has been celebrated.</summary>

@@ -19,8 +19,8 @@ sealed class TrainingManual()
         ),
         (
             "What does the gym do?",
-            $"It makes players fitter, and fitter players play better. Hold the button to let a player work out. A session costs {Gym.Price}, and used sessions "
-                + "come back over time. Nobody gets fitter than \"Good\" until you reach Division VII."
+            "It makes players fitter, and fitter players play better. Hold the button to let a player work out until he reaches the next level. "
+                + $"A session costs {Gym.Price}, and used sessions come back over time. Nobody gets fitter than \"Good\" until you reach Division VII."
         ),
         (
             "How do I prepare for a match?",

@@ -10,7 +10,7 @@ sealed class FiveOverManual()
             "How do I choose an opponent?",
             "The ladder offers three: an easier one, an even one and a harder one. The even one may have a few more stars than you, because you lead your side "
                 + "yourself. If hardly anybody is as good as you, all three are easier. The bars compare their batting and bowling with that of your six, given "
-                + "today's form and fitness. The white mark is your side. Ask for new opponents if you don't like these."
+                + "today's form and fitness. The white mark is your side with you as its leader. Ask for new opponents if you don't like these."
         ),
         (
             "Whose stars count most?",

@@ -31,9 +31,10 @@ public sealed class FiveOverLadderView : LoadedView
         Currencies = [Currency.Money, Currency.Glintcoins];
         HasFooter = true;
         var heading = new Heading("Opponents");
-        // explains the white notch in the opponents' bars
+        // explains the white notch in the opponents' bars: it is further to the right than the team's own stars, because
+        // the manager makes the team stronger by leading it
         heading.Add(new DrawnNode((canvas, r) => canvas.DrawBox(r, 2, SKColors.White)) { Width = 4, Height = 20 });
-        heading.Add(new Label("You", TextStyles.Note));
+        heading.Add(new Label("Your team + you", TextStyles.Note));
         heading.Add(kind);
         heading.Add(RulesButton);
         var body = Page.Body(Tier, Goal, Quest, heading, opponents);

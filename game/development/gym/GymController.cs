@@ -284,11 +284,16 @@ public sealed class GymController : BaseController<GymView, ToGym>
         bool wasTired = GymPageData.IsTired(player);
         bool isFirst = Slots.FreeSlots == Slots.TotalSlots;
 
+        int levelBefore = SkillPoints.LevelOf(player.FitnessPoints);
         int points = RaiseFitness(player);
+        bool hasReachedLevel = SkillPoints.LevelOf(player.FitnessPoints) > levelBefore;
         UseSlot();
         PaySession();
         sessions.Add(player.Id);
         View.AnimateSession(points);
+        // the manager may not want to pay for more than this level
+        if (hasReachedLevel)
+            View.SessionButton.StopRepeating();
 
         if (wasTired && !GymPageData.IsTired(player))
             Run(() => SelectNextTired(player.Id));

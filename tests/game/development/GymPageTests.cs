@@ -176,6 +176,32 @@ public sealed class GymPageTests : ClubTests
         Assert.Equal(tiredPlayerIds.Single(id => id != firstId), gym.Player.Id);
     }
 
+    /// <summary>Beyond a new level, more sessions may be a waste of money. Two are enough for the first player.</summary>
+    [Fact]
+    public void Holding_the_gym_button_stops_at_the_next_fitness_level()
+    {
+        TireTwoPlayers();
+        var gym = OpenGym();
+        var player = gym.Player;
+
+        HoldSessionButton(gym, seconds: 3);
+        int fitnessAfterHolding = player.FitnessPoints;
+        Assert.InRange(fitnessAfterHolding, FitFitness, FitFitness + 50);
+
+        gym.SelectPlayer(player);
+        HoldSessionButton(gym, seconds: 1);
+        Assert.True(player.FitnessPoints > fitnessAfterHolding);
+    }
+
+    void HoldSessionButton(GymView gym, double seconds)
+    {
+        var buttonArea = gym.SessionButton.ScreenArea;
+        var buttonCenter = new SKPoint(buttonArea.MidX, buttonArea.MidY);
+        Driver.Screen.Pointer.Down(buttonCenter);
+        Driver.Wait(seconds);
+        Driver.Screen.Pointer.Up(buttonCenter);
+    }
+
     /// <summary>Presses the button with the keyboard, about three times a second.</summary>
     void PressSessionButton(GymView gym, int times)
     {

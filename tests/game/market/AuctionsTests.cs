@@ -532,6 +532,24 @@ public sealed class AuctionsTests : MarketPageTests
         Assert.False(Driver.Shows("You lead"));
     }
 
+    /// <summary>
+    /// If the game closed the auction's page some seconds later, the manager's own press on the back button could follow
+    /// it, and lead home.
+    /// </summary>
+    [Fact]
+    public void Game_returns_to_the_auctions_as_soon_as_the_first_purchase_has_been_celebrated()
+    {
+        Go(new ToAuctions());
+        OpenAuctionForFirstPurchase();
+        Driver.Tap("Press to continue");
+        Driver.Tap("Bid");
+
+        Driver.Tap("Welcome him");
+        Driver.Wait(1);
+
+        Assert.IsType<ToAuctions>(Game.Page?.Route);
+    }
+
     public static TheoryData<Route> PagesAfterPurchase => [new ToShop(), new ToAuctions()];
 
     /// <summary>After the first purchase, the game leaves the auction's page, unless the manager already has.</summary>
