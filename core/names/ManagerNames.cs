@@ -95,10 +95,12 @@ public static class ManagerNames
 
     /// <summary>
     /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first
-    /// name. For a name that could be either, the picture is "manager_12".
+    /// name. For a name that could be either, the picture is "manager_12". If the country is known, its ID is added to
+    /// the name of a man's or woman's picture, as in "woman_12_8".
     /// </summary>
     /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
-    public static string FaceOf(string name, int id, string gender)
+    /// <param name="countryId">The country whose people the manager looks like; 0 for any.</param>
+    public static string FaceOf(string name, int id, string gender, int countryId = 0)
     {
         string kind = gender switch
         {
@@ -106,7 +108,8 @@ public static class ManagerNames
             "MALE" => "man",
             _ => GuessFace(name),
         };
-        return $"{kind}_{id}";
+        bool canFitCountry = kind != "manager" && countryId != 0;
+        return canFitCountry ? $"{kind}_{id}_{countryId}" : $"{kind}_{id}";
     }
 
     static string GuessFace(string name)

@@ -93,7 +93,7 @@ static class AllianceCards
             TeamName = club.Name,
             Message = request.Message,
             UserManagerLevel = Reputations.LevelOf(manager),
-            ProfilePictureUrl = TeamCards.FaceOf(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager, world),
             WhyNotLend = club == reader ? "" : world.Loans.WhyNotLendAnyToMember(reader, club),
         };
     }

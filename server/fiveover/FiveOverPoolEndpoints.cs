@@ -158,7 +158,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
             OpponentClubLogoUrl = away.Logo,
             OpponentCountryName = Places.FindCountry(away.CountryId).Name,
             OpponentUserName = opponent.IsComputer ? $"{opponent.Name} (computer)" : opponent.Name,
-            OpponentProfilePictureUrl = TeamCards.FaceOf(opponent),
+            OpponentProfilePictureUrl = TeamCards.FaceOf(opponent, World),
             OwnTeamBattingStars = Rounding.ToWholeStars(ownStars.Batting),
             OwnTeamBowlingStars = Rounding.ToWholeStars(ownStars.Bowling),
             OpponentTeamBattingStars = Rounding.ToWholeStars(opponentStars.Batting),

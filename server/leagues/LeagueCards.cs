@@ -64,7 +64,7 @@ static class LeagueCards
             IsPromoted = isPromoted,
             HasWonPlayoffs = world.Playoffs.WinnerIdOf(league) == club.Id,
             UserName = manager.Name,
-            ProfilePictureUrl = TeamCards.FaceOf(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager, world),
             ManagerLevel = Reputations.LevelOf(manager),
             IsBot = manager.IsComputer,
             HasCorvalant = world.IsMember(manager),

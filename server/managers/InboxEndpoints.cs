@@ -133,9 +133,10 @@ sealed class InboxEndpoints : Endpoints
         notice.Page switch
         {
             PageNames.Team or PageNames.PendingRequests when world.Clubs.Find(notice.PageId) is { } club =>
-                TeamCards.FaceOf(world.Managers[club.ManagerId]),
+                TeamCards.FaceOf(world.Managers[club.ManagerId], world),
             PageNames.Chats when world.Chats.ConversationOf(notice.PageId) is { } conversation => TeamCards.FaceOf(
-                world.Managers[conversation.OtherIdOf(world.Managers[notice.ManagerId])]
+                world.Managers[conversation.OtherIdOf(world.Managers[notice.ManagerId])],
+                world
             ),
             PageNames.MatchSummary
             or PageNames.Lineup

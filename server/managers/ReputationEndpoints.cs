@@ -37,7 +37,7 @@ sealed class ReputationEndpoints : Endpoints
             NextManagerLevelFeatures = new() { Features = LevelFeatures.Describe(nextLevel).Features },
             MissingPoints = Reputations.CountMissingPoints(manager),
             ProgressPercentage = Reputations.CalculateProgress(manager),
-            ProfilePictureUrl = TeamCards.FaceOf(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager, World),
         };
     }
 

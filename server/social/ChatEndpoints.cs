@@ -211,7 +211,7 @@ sealed partial class ChatEndpoints : Endpoints
             var other = World.Managers[conversation.OtherIdOf(manager)];
             card.ChatType = "UserUserChat";
             card.Title = $"{other.Name} ({World.Clubs[other.ClubId].Name})";
-            card.ProfilePictureUrl = TeamCards.FaceOf(other);
+            card.ProfilePictureUrl = TeamCards.FaceOf(other, World);
         }
         else if (World.Chats.MatchOf(card.Id) is { } match)
         {

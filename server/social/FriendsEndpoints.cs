@@ -183,12 +183,12 @@ sealed class FriendsEndpoints : Endpoints
         page.TransferableGlintcoins = world.Gifts.MaxGiftFor(manager, other);
     }
 
-    static FriendProfile CreateCard(Manager manager) =>
+    FriendProfile CreateCard(Manager manager) =>
         new()
         {
             Id = $"{manager.Id}",
             Name = manager.Name,
-            Picture = new() { Source = new() { Url = TeamCards.FaceOf(manager) } },
+            Picture = new() { Source = new() { Url = TeamCards.FaceOf(manager, World) } },
         };
 
     /// <summary>Follows several managers at once, each of whom gets a notice.</summary>

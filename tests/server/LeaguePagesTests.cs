@@ -60,6 +60,16 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         });
     }
 
+    [Fact]
+    public void Computer_managers_look_like_people_from_their_clubs_country()
+    {
+        var computerManagers = GetLeaguePage().League.Table.Where(row => row.IsBot);
+
+        Assert.All(computerManagers, row =>
+            Assert.EndsWith($"_{World.Clubs[row.TeamId].CountryId}", row.ProfilePictureUrl)
+        );
+    }
+
     /// <summary>The page only shows the next match of the manager's own club, which plays in another league.</summary>
     [Fact]
     public void Page_of_another_league_shows_no_next_match()

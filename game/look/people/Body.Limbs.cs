@@ -335,14 +335,21 @@ readonly ref partial struct Body
         canvas.DrawRoundRect(area, 5.5f, 5.5f, paint);
     }
 
-    /// <summary>Draws the ball with a dark rim. Large ones also have a seam and a gleam.</summary>
+    /// <summary>
+    /// Draws the ball with a dark rim. On the ground it is white, like the <see cref="GroundBall"/>. In pictures it is
+    /// red, with a seam and a gleam.
+    /// </summary>
     void DrawBall(SKPoint middle, float radius)
     {
+        if (view.IsSmall)
+        {
+            DrawDisc(middle, radius + 3, Palette.Night);
+            DrawDisc(middle, radius, white);
+            return;
+        }
         SKPoint rimMiddle = new(middle.X + .4f, middle.Y + .5f);
         DrawDisc(rimMiddle, radius + .8f, Rgb.Of(0x7C0F24));
         DrawDisc(middle, radius, Rgb.Of(0xE23443));
-        if (view.IsSmall)
-            return;
         SKPoint seamTop = new(middle.X + 1, middle.Y - radius);
         SKPoint seamBottom = new(middle.X + 2, middle.Y + radius);
         DrawLine(seamTop, seamBottom, SKColors.White.WithOpacity(.85f), width: 1.4f, round: false);

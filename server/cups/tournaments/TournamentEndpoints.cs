@@ -129,7 +129,7 @@ sealed class TournamentEndpoints : Endpoints
         return new()
         {
             UserName = manager.Name,
-            ProfilePictureUrl = TeamCards.FaceOf(manager),
+            ProfilePictureUrl = TeamCards.FaceOf(manager, World),
             TeamName = club.Name,
             TournamentTitle = kind.TitleOf(cup),
         };

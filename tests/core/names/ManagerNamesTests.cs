@@ -26,4 +26,11 @@ public class ManagerNamesTests
     [InlineData("Zyx", "FEMALE", "woman_7")]
     public void Managers_portrait_matches_their_gender_or_first_name(string name, string gender, string portrait) =>
         Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender));
+
+    [Theory]
+    [InlineData("Kamal Perera", "man_7_8")]
+    [InlineData("Dilini Perera", "woman_7_8")]
+    [InlineData("Zyx", "manager_7")]
+    public void Portraits_of_men_and_women_can_name_their_country(string name, string portrait) =>
+        Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender: "", countryId: 8));
 }
