@@ -360,7 +360,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
     }
 
     /// <summary>
-    /// Waits until the manager releases the button, and then selects the next tired player in place of the one who has
+    /// Waits until the manager gives no more sessions, and then selects the next tired player in place of the one who has
     /// recovered.
     /// </summary>
     async Task SelectNextTired(int recoveredId)

@@ -58,9 +58,7 @@ public abstract partial class PageLayoutController
     void FitOverview()
     {
         View.Overview.IsAtHome = IsAtHome;
-        // the modern home page has the chat at its bottom, unlike the classic one
-        bool isChatOnPage = IsAtHome && !Game.Display.IsClassic;
-        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && !isChatOnPage;
+        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null;
         View.Overview.Match.Active = !IsOnPage(View.Overview.Match.Match);
     }
 

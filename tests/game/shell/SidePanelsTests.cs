@@ -50,17 +50,18 @@ public sealed class SidePanelsTests : ClubTests
         Assert.InRange(lastPart.Y + lastPart.H, 0, SideMenu.H - SpaceBelow);
     }
 
-    /// <summary>The home page itself shows the next match, and leads to the chats.</summary>
+    /// <summary>The home page itself shows the next match. A new club has hardly any news to fill the space.</summary>
     [Fact]
-    public void Overview_beside_the_home_page_shows_neither_the_next_match_nor_a_chat()
+    public void Overview_beside_the_home_page_shows_the_chat_but_not_the_next_match()
     {
         JoinLeague();
+        UnlockFeature(Feature.Chat);
 
         ShowSidePanels();
 
         Assert.True(Overview.IsVisible);
         Assert.False(Overview.Match.IsVisible);
-        Assert.False(Overview.Chat.IsVisible);
+        Assert.True(Overview.Chat.IsVisible);
     }
 
     /// <summary>The league page shows the next match itself, so the overview beside it doesn't.</summary>
