@@ -105,7 +105,7 @@ static class LeagueBalance
     static Side CreateSide(World world, Club club)
     {
         var squad = world.AvailableOf(club);
-        var lineup = AutoLineup.Choose(squad);
+        var lineup = AutoLineup.Choose(squad, temper: club.Id);
         var stars = Strength.Of(AutoLineup.ChooseBatsmen(lineup, squad), inMatch: true);
         return new(squad.ConvertAll(player => player.CopyForMatch()), lineup, stars);
     }

@@ -22,16 +22,28 @@ static class AutoLineup
     const float CloseCall = 12;
 
     /// <summary>
-    /// The index of the bowler for each over. The first two bowlers get the new ball and the last overs. Nobody bowls
-    /// two overs in a row, or more than four in all.
+    /// The bowling plans of computer managers: the index of the bowler for each over. Seamers come before spinners, and
+    /// the best of each kind first. Nobody bowls two overs in a row, or more than four in all.
     /// </summary>
-    static readonly int[] bowlersByOver = [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1];
+    static readonly int[][] bowlingPlans =
+    [
+        // the two best seamers get the new ball and the last overs, which wins the most matches
+        [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1],
+        // two spinners bowl in turn between the seamers
+        [0, 1, 0, 1, 2, 1, 3, 4, 3, 4, 3, 4, 3, 4, 2, 0, 2, 1, 0, 2],
+        // everybody bowls his overs in one long spell
+        [0, 1, 0, 1, 0, 1, 0, 2, 3, 2, 3, 4, 3, 4, 3, 4, 2, 4, 2, 1],
+        // a spinner opens
+        [0, 4, 0, 1, 2, 1, 2, 4, 3, 4, 3, 0, 3, 4, 3, 2, 1, 2, 0, 1],
+        // a new bowler after almost every over
+        [0, 1, 2, 0, 3, 4, 1, 3, 4, 2, 3, 4, 2, 3, 1, 4, 0, 2, 1, 0],
+    ];
 
     /// <param name="pitch">The pitch, which affects the choice of bowlers. Null for a neutral one.</param>
     /// <param name="weakness">How much worse the opponents bat against spin than against seam, as a fraction.</param>
-    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, when they take the
-    /// powerplay, and what they choose at the toss if the pitch doesn't decide it. 0 makes the choices that win the
-    /// most matches.</param>
+    /// <param name="temper">A number that makes computer managers differ in how boldly they bat, who bowls when, when
+    /// they take the powerplay, and what they choose at the toss if the pitch doesn't decide it. See
+    /// <see cref="TemperOf"/>. 0 makes the choices that win the most matches.</param>
     public static MatchOrder Choose(
         IReadOnlyList<Player> squad,
         PitchDetails? pitch = null,
@@ -52,12 +64,13 @@ static class AutoLineup
             .ToList();
         // the keeper was chosen for his batting too, so another player may keep wicket better
         var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustStars(player, player.WicketKeepingStars))!;
+        int[] plan = bowlingPlans[temper % bowlingPlans.Length];
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
             PlannedOvers =
             [
-                .. bowlersByOver.Select((bowler, i) => PlannedOver.Create(i + 1, bowlers[bowler % bowlers.Count].Id)),
+                .. plan.Select((bowler, i) => PlannedOver.Create(i + 1, bowlers[bowler % bowlers.Count].Id)),
             ],
             WicketKeeperId = bestKeeper.Id,
             CaptainId = eleven.MaxBy(player => player.GetExperienceValue())!.Id,
@@ -65,6 +78,10 @@ static class AutoLineup
             Toss = TossOn(pitch, bowlers) ?? ChooseToss(temper),
         };
         SetBattingPlan(order, temper);
+        var fifthBowler = bowlers.MinBy(BowlingOf)!;
+        var sixthBowler = eleven.Except(bowlers).Where(player => player != bestKeeper).MaxBy(BowlingOf)!;
+        int sharedOvers = CountSharedOvers(BowlingOf(fifthBowler) - BowlingOf(sixthBowler), temper);
+        HandOverOvers(order, fifthBowler, sixthBowler, sharedOvers);
         return order;
 
         // how well a player bowls on this pitch against these opponents
@@ -75,6 +92,12 @@ static class AutoLineup
             return AdjustStars(player, player.BowlingStars) * (player.IsSpinner() ? spinFactor : seamFactor);
         }
     }
+
+    /// <summary>
+    /// The temper of a club's manager in a match, or in general if <paramref name="match"/> is null. Differs between
+    /// matches, so that a club doesn't play all of them alike.
+    /// </summary>
+    public static int TemperOf(int clubId, ClubMatch? match) => clubId + (match?.Id ?? 0);
 
     /// <summary>
     /// Chooses the keeper by his keeping and his batting. A keeper can't bowl: if he is one of the five best bowlers,
@@ -132,6 +155,30 @@ static class AutoLineup
         bool isBoldest = temper % 8 == 3;
         if (hasPlan)
             order.SetAggressionValues([isBoldest ? Aggression.UltraAggressive : Aggression.Aggressive]);
+    }
+
+    /// <summary>
+    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In one match of four, even a batsman who
+    /// hardly ever bowls may get an over, which costs strong sides three percent of these matches.
+    /// </summary>
+    /// <param name="lostStars">How much worse the sixth-best bowler is.</param>
+    static int CountSharedOvers(float lostStars, int temper)
+    {
+        const int MostOvers = 2;
+        if (temper == 0)
+            return 0;
+        // added up over all shared overs, in stars
+        float acceptedLoss = temper % 4 == 0 ? 6 : 1.25f;
+        return (int)Math.Min(MostOvers, acceptedLoss / lostStars);
+    }
+
+    /// <summary>Gives another player the overs of a bowler that are closest to the middle of the innings.</summary>
+    static void HandOverOvers(MatchOrder order, Player bowler, Player other, int count)
+    {
+        const int MiddleOver = LineupRules.Overs / 2;
+        var overs = order.PlannedOvers.Where(over => over.PlayerId == bowler.Id);
+        foreach (var over in overs.OrderBy(over => Math.Abs(over.OverNumber - MiddleOver)).Take(count).ToList())
+            over.PlayerId = other.Id;
     }
 
     /// <summary>

@@ -86,9 +86,8 @@ sealed class LineupEndpoints : Endpoints
     {
         var opponent = World.Clubs[match.OpponentOf(manager.ClubId)];
         var squad = World.AvailableOf(opponent, match);
-        // the opponent's line-up is secret, so the page shows the most likely one. The club's ID stands for its
-        // manager's temper, which decides matters of taste, such as when to take the powerplay
-        var expected = AutoLineup.Choose(squad, pitch, temper: opponent.Id);
+        // the opponent's line-up is secret, so the page shows the most likely one
+        var expected = AutoLineup.Choose(squad, pitch, temper: AutoLineup.TemperOf(opponent.Id, match));
         var visibleSquad = World.SideFor(manager, squad);
         page.OpponentBattingOrder = AutoLineup.ChooseBatsmen(expected, visibleSquad);
         page.OpponentBowlingOrder = AutoLineup.ChooseBowlers(expected, visibleSquad);

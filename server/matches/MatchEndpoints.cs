@@ -155,7 +155,7 @@ sealed class MatchEndpoints : Endpoints
         var squad = World.AvailableOf(club, fixture);
         var order = isOwn
             ? World.Lineups.OrderFor(club, fixture, squad, pitch)
-            : AutoLineup.Choose(squad, pitch, temper: clubId);
+            : AutoLineup.Choose(squad, pitch, temper: AutoLineup.TemperOf(clubId, fixture));
         var visibleSquad = World.SideFor(manager, squad);
         var batsmen = AutoLineup.ChooseBatsmen(order, visibleSquad);
         var bowlers = AutoLineup.ChooseBowlers(order, visibleSquad);

@@ -101,13 +101,36 @@ public sealed class AutoLineupTests : ManagerTests
     }
 
     [Fact]
-    public void Proposed_lineups_keep_to_the_rules()
+    public void Lineups_keep_to_the_rules_whatever_the_temper()
     {
+        const int Tempers = 20; // all combinations of bowling plans and part-time bowlers
         var clubs = World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         Assert.NotEmpty(clubs);
-        Assert.All(clubs, club =>
-            Assert.Null(LineupRules.FindProblem(AutoLineup.Choose(World.SquadOf(club)), club.PlayerIds))
-        );
+        foreach (var club in clubs)
+        {
+            var squad = World.SquadOf(club);
+            for (int temper = 0; temper < Tempers; temper++)
+                Assert.Null(LineupRules.FindProblem(AutoLineup.Choose(squad, temper: temper), club.PlayerIds));
+        }
+    }
+
+    /// <summary>A proposal (temper 0) has five bowlers, because that wins the most matches.</summary>
+    /// <param name="othersBowling">The bowling skill of all but the five best bowlers (9000).</param>
+    [Theory]
+    [InlineData(1, 9000, new[] { 4, 4, 4, 4, 2, 2 })]
+    [InlineData(1, 0, new[] { 4, 4, 4, 4, 4 })]
+    [InlineData(0, 9000, new[] { 4, 4, 4, 4, 4 })]
+    public void Sixth_bowler_shares_overs_with_the_fifth_if_he_is_as_good(int temper, int othersBowling, int[] overs)
+    {
+        const int BestBowlers = 5;
+        foreach (var (i, player) in World.PlayersOf(Club).Index())
+            SetSkills(player, batting: 1000, bowling: i < BestBowlers ? 9000 : othersBowling);
+        World.Commit();
+
+        var order = AutoLineup.Choose(World.SquadOf(Club), temper: temper);
+
+        var oversOfBowlers = order.PlannedOvers.CountBy(over => over.PlayerId).Select(count => count.Value);
+        Assert.Equal(overs, oversOfBowlers.OrderDescending());
     }
 
     /// <summary>A wicket-keeper can't bowl, so the best bowler shouldn't keep wicket if somebody else can do it as well.</summary>

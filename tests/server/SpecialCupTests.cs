@@ -169,9 +169,9 @@ public sealed class SpecialCupTests : TournamentManagerTests
     public void Special_cup_ranking_counts_only_the_runs_of_matches_in_the_new_season()
     {
         QualifyForTournaments();
-        ScaleSkillsOfAnnsClub(.05f); // once her club is out, the cup doesn't wait for its league matches
         var cup = Join("Coach Cup");
         WaitForDraw(cup);
+        StrengthenOpponents(cup); // once Ann's club is out, the cup doesn't wait for its league matches
         SetRunsOfAnnsClub(cup, 5000); // in the old season
 
         BeginNextSeason();
@@ -180,6 +180,15 @@ public sealed class SpecialCupTests : TournamentManagerTests
         var runsInRanking = World.SpecialTournaments.Runs.ToDictionary(row => row.Club.Id, row => row.Total);
         Assert.Equal(CountRunsOfClubs(cup), runsInRanking);
     }
+
+    /// <summary>Makes the other clubs in a cup so strong that Ann's club loses its first match.</summary>
+    void StrengthenOpponents(Cup cup) =>
+        ChangeWorld(() =>
+        {
+            foreach (var entry in World.CupEntries.Where(entry => entry.CupId == cup.Id && entry.ClubId != AnnsClub.Id))
+            foreach (var player in World.PlayersOf(World.Clubs[entry.ClubId]))
+                World.Cricketers.Edit(player).ScaleSkills(20);
+        });
 
     /// <summary>Adds up the runs that each club has scored in the matches of a cup.</summary>
     Dictionary<int, int> CountRunsOfClubs(Cup cup) =>
