@@ -169,7 +169,7 @@ static class AutoLineup
             return 0;
         // added up over all shared overs, in stars
         float acceptedLoss = temper % 4 == 0 ? 6 : 1.25f;
-        return (int)Math.Min(MostOvers, acceptedLoss / lostStars);
+        return Enumerable.Range(1, MostOvers).Count(overs => overs * lostStars <= acceptedLoss);
     }
 
     /// <summary>Gives another player the overs of a bowler that are closest to the middle of the innings.</summary>
