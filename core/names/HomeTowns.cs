@@ -3,16 +3,15 @@ namespace Vantrel.Core;
 /// <summary>The towns in which the clubs of computer managers are at home.</summary>
 public static class HomeTowns
 {
-    const int Afghanistan = 12;
-    const int Pakistan = 6;
-
     /// <summary>Returns the towns of a region that are known for cricket or, if none are listed, its capital.</summary>
     public static string[] Of(string regionName, int countryId) => ListOf(regionName, countryId).Split(", ");
 
     static string ListOf(string regionName, int countryId) =>
         regionName switch
         {
-            "Punjab" => countryId == Pakistan ? "Lahore, Multan, Faisalabad, Sialkot" : "Mohali, Ludhiana, Amritsar",
+            "Punjab" => countryId == CountryIds.Pakistan
+                ? "Lahore, Multan, Faisalabad, Sialkot"
+                : "Mohali, Ludhiana, Amritsar",
 
             // India
             "Andhra Pradesh" => "Visakhapatnam, Vijayawada, Guntur",
@@ -41,16 +40,63 @@ public static class HomeTowns
             "Victoria" => "Melbourne, Geelong, Ballarat",
             "Western Australia" => "Perth, Fremantle",
 
+            // England
+            "Bedfordshire" => "Bedford, Luton",
+            "Berkshire" => "Reading, Slough",
+            "Buckinghamshire" => "Aylesbury",
+            "Cambridgeshire" => "Cambridge",
+            "Cheshire" => "Macclesfield, Stockport",
+            "Cornwall" => "Truro",
+            "Cumbria" => "Carlisle",
+            "Derbyshire" => "Chesterfield, Buxton",
+            "Devon" => "Exeter, Torquay",
+            "Dorset" => "Dorchester",
+            "Durham" => "Darlington, Sunderland",
+            "Essex" => "Colchester, Chelmsford, Southend",
+            "Gloucestershire" => "Cheltenham, Bristol",
+            "Hampshire" => "Southampton, Basingstoke",
+            "Herefordshire" => "Hereford",
+            "Hertfordshire" => "Hitchin, Watford",
+            "Huntingdonshire" => "Huntingdon",
+            "Kent" => "Canterbury, Maidstone, Tunbridge Wells",
+            "Lancashire" => "Burnley, Bolton, Blackpool, Southport",
+            "Leicestershire" => "Loughborough, Hinckley",
+            "Lincolnshire" => "Grantham",
+            "Middlesex" => "Uxbridge, Ealing, Enfield",
+            "Norfolk" => "Norwich",
+            "Northamptonshire" => "Kettering",
+            "Northumberland" => "Hexham",
+            "Nottinghamshire" => "Mansfield, Worksop",
+            "Oxfordshire" => "Banbury",
+            "Rutland" => "Oakham",
+            "Shropshire" => "Shrewsbury",
+            "Somerset" => "Taunton, Bath",
+            "Staffordshire" => "Stafford, Burton",
+            "Suffolk" => "Ipswich",
+            "Surrey" => "Guildford, Croydon, Epsom",
+            "Sussex" => "Hastings, Horsham, Eastbourne",
+            "Warwickshire" => "Birmingham, Coventry, Rugby",
+            "Westmorland" => "Kendal",
+            "Wiltshire" => "Swindon",
+            "Worcestershire" => "Kidderminster",
+            "Yorkshire" => "Leeds, Sheffield, Hull, Scarborough, Harrogate",
+
+            // New Zealand
+            "Auckland" => "Auckland, Manukau, North Shore",
+            "Canterbury" => "Christchurch, Timaru",
+
             // Pakistan
-            "Pakhtunwala" => "Peshawar, Abbottabad",
+            "Khyber Pakhtunkhwa" => "Peshawar, Abbottabad",
             "Sindh" => "Karachi, Sukkur",
 
             // West Indies
             "Antigua and Barbuda" => "Antigua",
             "Grenada" or "Anguilla" => regionName,
-            "Guyana" => "Georgetown, Berbice",
-            "Jamaica" => "Kingston, Montego Bay",
-            "Trinidad and Tobago" => "Port of Spain, San Fernando",
+            "Barbados" => "Bridgetown, Oistins, Speightstown",
+            "Guyana" => "Georgetown, Berbice, Linden",
+            "Jamaica" => "Kingston, Montego Bay, Spanish Town, Mandeville",
+            "Trinidad and Tobago" => "Port of Spain, San Fernando, Chaguanas, Arima",
+            "Nevis" => "Charlestown",
             "Turks and Caicos Islands" => "Grand Turk",
 
             // Sri Lanka
@@ -59,12 +105,12 @@ public static class HomeTowns
             "Western Province" => "Colombo, Moratuwa",
 
             // Zimbabwe
-            "Matabeleland North" => "Bulawayo",
             "Midlands" => "Gweru, Kwekwe",
 
             // South Africa
             "Eastern Cape" => "Gqeberha, East London",
             "Gauteng" => "Johannesburg, Pretoria",
+            "Mpumalanga" => "Mbombela",
             "KwaZulu-Natal" => "Durban, Pietermaritzburg",
             "North West" => "Potchefstroom",
             "Western Cape" => "Cape Town, Paarl",
@@ -79,6 +125,6 @@ public static class HomeTowns
             // Afghanistan's regions are named after towns
             "Mazar-i-Sharif" => "Mazar",
             "Sar-e Pol" => "Sari Pul",
-            _ => countryId == Afghanistan ? regionName : Capitals.Of(regionName, countryId),
+            _ => countryId == CountryIds.Afghanistan ? regionName : Capitals.Of(regionName, countryId),
         };
 }

@@ -6,29 +6,6 @@ namespace Vantrel.Core;
 /// </summary>
 public static class ManagerNames
 {
-    const string Indian =
-        "Aditi,Ananya,Anjali,Asha,Deepika,Divya,Garima,Isha,Juhi,Kavita,Meera,Neha,Nisha,Pallavi,Pooja,Priya,Radhika,Ritu,Shreya,Simran,"
-        + "Sneha,Sunita,Swati,Tanvi,Vidya";
-    const string SouthIndian =
-        "Aishwarya,Anitha,Bhavana,Deepa,Gayathri,Harini,Indira,Janani,Kavya,Lakshmi,Lavanya,Malini,Nandini,Padma,Revathi,Sandhya,Sowmya,Sushma,Uma,Vasudha";
-    const string EasternIndian =
-        "Aparna,Bipasha,Chandrima,Debjani,Ipsita,Joyeeta,Madhumita,Mousumi,Nabanita,Paromita,Rituparna,Sharmila,Shreyoshi,Sudeshna,Tanushree";
-    const string Muslim =
-        "Aisha,Amina,Ayesha,Bushra,Farah,Fatima,Hina,Khadija,Maryam,Nadia,Nargis,Rabia,Sadia,Saima,Samina,Sana,Shabnam,Yasmin,Zainab,Zara";
-    const string SriLankan =
-        "Anoma,Chathurika,Dilini,Dinusha,Hasini,Ishara,Kumari,Madhavi,Nadeesha,Nilmini,Sachini,Sandamali,Thilini,Udeshika,Wasana";
-    const string Western =
-        "Alice,Amy,Beth,Charlotte,Chloe,Claire,Ella,Emily,Emma,Grace,Hannah,Holly,Jessica,Kate,Laura,Lucy,Megan,Molly,Nicole,Olivia,Rachel,"
-        + "Rebecca,Sarah,Sophie,Zoe";
-    const string Irish =
-        "Aisling,Aoife,Caoimhe,Ciara,Clodagh,Deirdre,Eimear,Fionnuala,Grainne,Maeve,Niamh,Orla,Roisin,Saoirse,Sinead";
-    const string WestIndian =
-        "Alicia,Camille,Candace,Danielle,Gabrielle,Jada,Janelle,Keisha,Latoya,Marsha,Natasha,Renee,Shanice,Tamika,Tanya";
-    const string African =
-        "Busisiwe,Chipo,Lerato,Lindiwe,Naledi,Nomsa,Nyasha,Palesa,Precious,Refilwe,Rudo,Tariro,Thandeka,Thandi,Zanele";
-    const string Nepali =
-        "Anju,Binita,Indu,Kabita,Karuna,Manisha,Nisha,Puja,Rubina,Sabnam,Sangita,Sarita,Sita,Sunita,Yashoda";
-
     /// <summary>
     /// More women's first names. They are used to guess a manager's gender, but not to name computer managers.
     /// </summary>
@@ -41,52 +18,25 @@ public static class ManagerNames
         + "Ruth,Sabine,Sally,Samantha,Sandra,Sara,Silvia,Simone,Sofia,Sonia,Sonja,Sophia,Stella,Stephanie,Sue,Susan,Susanna,Sylvia,Tara,Teresa,"
         + "Tess,Theresa,Tina,Ursula,Valentina,Valerie,Vanessa,Vera,Veronica,Victoria,Violet,Wendy,Yvonne";
 
-    static readonly HashSet<string> women = CreateSet(
-        Indian,
-        SouthIndian,
-        EasternIndian,
-        Muslim,
-        SriLankan,
-        Western,
-        Irish,
-        WestIndian,
-        African,
-        Nepali,
-        Others
-    );
-    static readonly HashSet<string> men = CreateSet([
-        .. Countries
-            .Create()
-            .SelectMany(country => country.Regions)
-            .Select(region => PlayerNames.GetFirstNames(region.Id))
-            .Distinct(),
-    ]);
+    static readonly HashSet<string> women = CreateSet([.. Peoples.All.Select(people => people.Women), Others]);
+    static readonly HashSet<string> men = CreateSet([.. Peoples.All.Select(people => people.Men)]);
 
     /// <param name="lists">Comma-separated lists of first names.</param>
-    static HashSet<string> CreateSet(params string[] lists) =>
-        new(lists.SelectMany(list => list.Split(',')), StringComparer.OrdinalIgnoreCase);
+    static HashSet<string> CreateSet(IEnumerable<string> lists) =>
+        new(
+            lists.SelectMany(list => list.Split(',', StringSplitOptions.RemoveEmptyEntries)),
+            StringComparer.OrdinalIgnoreCase
+        );
 
-    public static string CreateRandom(int regionId, Dice dice)
+    public static string CreateRandom(int countryId, string region, Dice dice)
     {
-        string[] mensNames = PlayerNames.GetFirstNames(regionId).Split(',');
-        string[] womensNames = GetWomensNames(regionId).Split(',');
-        return PlayerNames.AddLastName(dice.Pick([.. mensNames, .. womensNames]), regionId, dice);
+        const float ShareOfWomen = 1 / 3f;
+        var people = dice.Pick(Peoples.Of(countryId, region));
+        bool isWoman = people.Women != "" && dice.Chance(ShareOfWomen);
+        return isWoman
+            ? PlayerNames.Combine(people.Women, people.WomensLastNames, dice)
+            : PlayerNames.Combine(people.Men, people.LastNames, dice);
     }
-
-    static string GetWomensNames(int regionId) =>
-        regionId switch
-        {
-            103 or 108 or 121 or 122 or 135 => SouthIndian,
-            104 or 107 or 117 or 118 => EasternIndian,
-            123 or 201 or 207 or 212 => Muslim,
-            125 or 136 or 213 => Nepali,
-            < 200 => Indian,
-            202 => SriLankan,
-            203 => WestIndian,
-            209 or 210 => African,
-            211 => Irish,
-            _ => Western,
-        };
 
     /// <summary>Whether the first name is a known woman's name.</summary>
     public static bool IsWoman(string name) => women.Contains(GetFirstName(name));
@@ -95,8 +45,8 @@ public static class ManagerNames
 
     /// <summary>
     /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first
-    /// name. For a name that could be either, the picture is "manager_12". If the country is known, its ID is added to
-    /// the name of a man's or woman's picture, as in "woman_12_8".
+    /// name. For a name that could be either, the picture is "manager_12". If the country is known, the name of a man's
+    /// or woman's picture ends with the <see cref="Complexion"/>, as in "woman_12_Brown".
     /// </summary>
     /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
     /// <param name="countryId">The country whose people the manager looks like; 0 for any.</param>
@@ -109,7 +59,7 @@ public static class ManagerNames
             _ => GuessFace(name),
         };
         bool canFitCountry = kind != "manager" && countryId != 0;
-        return canFitCountry ? $"{kind}_{id}_{countryId}" : $"{kind}_{id}";
+        return canFitCountry ? $"{kind}_{id}_{PlayerNames.GetComplexion(countryId, name)}" : $"{kind}_{id}";
     }
 
     static string GuessFace(string name)

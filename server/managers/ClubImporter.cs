@@ -121,7 +121,7 @@ sealed class ClubImporter(World world)
             ?? Places.AllCountries[0].Regions[0];
         string name = Newcomers.IsNameOfAPlayer(player.Name)
             ? player.Name
-            : PlayerNames.GetRandomPlayerName(region.Id, world.Dice);
+            : PlayerNames.CreateRandom(region.CountryId, region.Name, world.Dice);
         var checkedPlayer = new Cricketer
         {
             Name = name,

@@ -59,7 +59,7 @@ sealed class FirstAuction(World world)
         player.CountryId = home.CountryId;
         player.RegionId = home.RegionId;
         player.Region = home.Region;
-        player.Name = world.Squads.NameFor(home.RegionId, PlayerNames.GetRandomPlayerName(home.RegionId, world.Dice));
+        player.Name = world.Squads.NameFor(player, PlayerNames.CreateRandom(home.CountryId, home.Region, world.Dice));
         return player;
     }
 

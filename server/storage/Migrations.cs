@@ -122,5 +122,22 @@ static class Migrations
                 if ((int?)manager["News"]?["Version"] > 7283)
                     manager["News"]!["Version"] = 7283;
             }),
+        // the names of some regions were wrong
+        world =>
+        {
+            var correctNames = new Dictionary<string, string>
+            {
+                ["Manawatu-Wanganui"] = "Manawatu-Whanganui",
+                ["North Cape"] = "Northern Cape",
+                ["Pakhtunwala"] = "Khyber Pakhtunkhwa",
+                ["Westmoreland"] = "Westmorland",
+            };
+            foreach (string table in (string[])["Club", "Cricketer"])
+                world.Change(table, row =>
+                {
+                    if (correctNames.TryGetValue((string?)row["Region"] ?? "", out string? correctName))
+                        row["Region"] = correctName;
+                });
+        },
     ];
 }

@@ -85,7 +85,10 @@ sealed class FieldEditor : Node
     {
         players[person] = player;
         person.Label = player.UniqueLastName;
-        person.Appearance = person.Appearance with { Person = Person.Create(player.Id, player.Age, player.CountryId) };
+        person.Appearance = person.Appearance with
+        {
+            Person = Person.Create(player.Id, player.Age, player.GetComplexion()),
+        };
     }
 
     /// <summary>Puts a fielder in a position, with an animation if he is visible.</summary>

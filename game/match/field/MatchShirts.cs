@@ -26,7 +26,12 @@ static class MatchShirts
         bool leftHanded = false
     ) =>
         GetShirt(match, discipline)
-            .CreateAppearance(playerId, leftHanded, age: match.AgeOf(playerId), countryId: match.CountryOf(playerId));
+            .CreateAppearance(
+                playerId,
+                leftHanded,
+                age: match.AgeOf(playerId),
+                complexion: match.ComplexionOf(playerId)
+            );
 
     /// <summary>
     /// A side's colour in graphs. It is the colour of the side's shirt, bright enough for the dark page and distinct

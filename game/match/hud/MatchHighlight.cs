@@ -248,7 +248,12 @@ sealed record MatchHighlight(
         bool isLeftHanded = match.GetPlayer(playerId)?.IsLeftHanded() == true;
         var appearance = MatchShirts
             .GetShirt(match, home: innings.IsHomeTeam)
-            .CreateAppearance(playerId, isLeftHanded, age: match.AgeOf(playerId), countryId: match.CountryOf(playerId));
+            .CreateAppearance(
+                playerId,
+                isLeftHanded,
+                age: match.AgeOf(playerId),
+                complexion: match.ComplexionOf(playerId)
+            );
         return (canvas, area) =>
         {
             float x = isLeftHanded ? area.MidX + area.Height * .15f : area.MidX;
@@ -260,7 +265,7 @@ sealed record MatchHighlight(
     {
         var appearance = MatchShirts
             .GetShirt(match, home: !innings.IsHomeTeam)
-            .CreateAppearance(playerId, age: match.AgeOf(playerId), countryId: match.CountryOf(playerId));
+            .CreateAppearance(playerId, age: match.AgeOf(playerId), complexion: match.ComplexionOf(playerId));
         return (canvas, area) => Athlete.Draw(canvas, area.MidX, area.Bottom, area.Height, appearance, Pose.Celebrate);
     }
 }

@@ -32,7 +32,7 @@ sealed class AfterMatchPlayers : Node
         own = ownShirt.CreateAppearance(
             best.PlayerId,
             age: match.AgeOf(best.PlayerId),
-            countryId: match.CountryOf(best.PlayerId)
+            complexion: match.ComplexionOf(best.PlayerId)
         );
         if (!best.ShowsBatting)
             winnerPose = Pose.Celebrate;

@@ -9,9 +9,14 @@ public class ManagerNamesTests
     [Fact]
     public void No_players_first_name_counts_as_a_womans_name()
     {
-        // the regions of India have IDs from 100, and those of other countries from 200
-        var regionIds = Enumerable.Range(100, 200);
-        var firstNames = regionIds.SelectMany(region => PlayerNames.GetFirstNames(region).Split(',')).Distinct();
+        var dice = new Dice(1);
+        var regions = Countries.Create().SelectMany(country => country.Regions);
+        var firstNames = regions
+            .SelectMany(region =>
+                Enumerable.Range(0, 300).Select(_ => PlayerNames.CreateRandom(region.CountryId, region.Name, dice))
+            )
+            .Select(name => name.Split(' ')[0])
+            .Distinct();
 
         var womensNames = firstNames.Where(ManagerNames.IsWoman);
 
@@ -28,9 +33,9 @@ public class ManagerNamesTests
         Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender));
 
     [Theory]
-    [InlineData("Kamal Perera", "man_7_8")]
-    [InlineData("Dilini Perera", "woman_7_8")]
+    [InlineData("Kamal Perera", "man_7_Brown")]
+    [InlineData("Dilini Perera", "woman_7_Brown")]
     [InlineData("Zyx", "manager_7")]
-    public void Portraits_of_men_and_women_can_name_their_country(string name, string portrait) =>
+    public void Portraits_of_men_and_women_can_fit_their_country(string name, string portrait) =>
         Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender: "", countryId: 8));
 }

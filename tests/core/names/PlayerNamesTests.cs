@@ -2,20 +2,25 @@ namespace Vantrel.Core.Tests;
 
 public class PlayerNamesTests
 {
-    static HashSet<string> CreateMany(int regionId, Dice dice) =>
-        [.. Enumerable.Range(0, 20_000).Select(_ => PlayerNames.GetRandomPlayerName(regionId, dice))];
+    static HashSet<string> CreateMany(int countryId, string region) =>
+        CreateMany(dice => PlayerNames.CreateRandom(countryId, region, dice));
 
-    [Theory]
-    [InlineData(201, "Imran Khan")]
-    [InlineData(203, "Jason Holder")]
-    [InlineData(204, "Michael Clarke")]
-    [InlineData(204, "Michael Jackson")]
-    [InlineData(213, "Rohit Sharma")]
-    public void Players_and_managers_never_have_the_name_of_somebody_famous(int regionId, string famous)
+    static HashSet<string> CreateMany(Func<Dice, string> createName)
     {
         var dice = new Dice(1);
-        var players = CreateMany(regionId, dice);
-        var managers = Enumerable.Range(0, 20_000).Select(_ => ManagerNames.CreateRandom(regionId, dice)).ToHashSet();
+        return [.. Enumerable.Range(0, 20_000).Select(_ => createName(dice))];
+    }
+
+    [Theory]
+    [InlineData(CountryIds.Pakistan, "Khyber Pakhtunkhwa", "Imran Khan")]
+    [InlineData(CountryIds.WestIndies, "Barbados", "Jason Holder")]
+    [InlineData(CountryIds.England, "Kent", "Michael Clarke")]
+    [InlineData(CountryIds.England, "Kent", "Michael Jackson")]
+    [InlineData(CountryIds.Nepal, "", "Rohit Sharma")]
+    public void Players_and_managers_never_have_the_name_of_somebody_famous(int countryId, string region, string famous)
+    {
+        var players = CreateMany(countryId, region);
+        var managers = CreateMany(dice => ManagerNames.CreateRandom(countryId, region, dice));
 
         Assert.DoesNotContain(famous, players);
         Assert.DoesNotContain(famous, managers);
@@ -26,14 +31,27 @@ public class PlayerNamesTests
     }
 
     [Theory]
-    [InlineData(122, "Mohammed", "Nair")]
-    [InlineData(209, "Sipho", "Pretorius")]
-    public void First_and_last_names_are_those_of_the_same_people(int regionId, string first, string lastOfOthers)
+    [InlineData(CountryIds.India, "Kerala", "Mohammed", "Nair")]
+    [InlineData(CountryIds.SouthAfrica, "KwaZulu-Natal", "Sipho", "Naidoo")]
+    public void First_and_last_names_are_those_of_the_same_people(
+        int countryId,
+        string region,
+        string first,
+        string lastOfOthers
+    )
     {
-        var names = CreateMany(regionId, new(1));
+        var names = CreateMany(countryId, region);
 
         Assert.Contains(names, name => name.StartsWith($"{first} "));
         Assert.Contains(names, name => name.EndsWith($" {lastOfOthers}"));
         Assert.DoesNotContain($"{first} {lastOfOthers}", names);
     }
+
+    [Theory]
+    [InlineData(CountryIds.SouthAfrica, "Sipho Khumalo", Complexion.Dark)]
+    [InlineData(CountryIds.SouthAfrica, "Pieter van Wyk", Complexion.Fair)]
+    [InlineData(CountryIds.India, "Pieter van Wyk", Complexion.Brown)] // an unknown name tells nothing
+    [InlineData(0, "Sipho Khumalo", Complexion.Any)]
+    public void Complexion_suits_the_country_and_the_last_name(int countryId, string name, Complexion expected) =>
+        Assert.Equal(expected, PlayerNames.GetComplexion(countryId, name));
 }

@@ -90,7 +90,6 @@ static class SituationLines
         "{runs} from {batsman}, no more.",
         "That's {batsman} out for {runs}.",
         "{batsman} made {runs}.",
-        "{runs} is all {batsman} gets today.",
         "{batsman} falls for {runs}.",
         "Off walks {batsman}, {runs} to his name.",
         "{batsman} had {runs}.",
