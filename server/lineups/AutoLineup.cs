@@ -22,8 +22,8 @@ static class AutoLineup
     const float CloseCall = 12;
 
     /// <summary>
-    /// The bowling plans of computer managers: the index of the bowler for each over. Seamers come before spinners, and
-    /// the best of each kind first. Nobody bowls two overs in a row, or more than four in all.
+    /// The bowling plans that computer managers start from: the index of the bowler for each over. Seamers come before
+    /// spinners, and the best of each kind first. Nobody bowls two overs in a row, or more than four in all.
     /// </summary>
     static readonly int[][] bowlingPlans =
     [
@@ -64,7 +64,7 @@ static class AutoLineup
             .ToList();
         // the keeper was chosen for his batting too, so another player may keep wicket better
         var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustStars(player, player.WicketKeepingStars))!;
-        int[] plan = bowlingPlans[temper % bowlingPlans.Length];
+        int[] plan = ChooseBowlingPlan(temper);
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
@@ -97,7 +97,36 @@ static class AutoLineup
     /// The temper of a club's manager in a match, or in general if <paramref name="match"/> is null. Differs between
     /// matches, so that a club doesn't play all of them alike.
     /// </summary>
-    public static int TemperOf(int clubId, ClubMatch? match) => clubId + (match?.Id ?? 0);
+    public static int TemperOf(int clubId, ClubMatch? match)
+    {
+        // the IDs of a club's matches are often evenly spaced, which would give it the same habits all season
+        var dice = new Dice((ulong)(clubId + (match?.Id ?? 0)));
+        return dice.Next(1, int.MaxValue);
+    }
+
+    /// <summary>
+    /// Chooses one of the plans, and swaps some overs that are close together, so that opponents can't foresee who bowls
+    /// when.
+    /// </summary>
+    static int[] ChooseBowlingPlan(int temper)
+    {
+        const int MaxDistance = 3;
+        int[] plan = [.. bowlingPlans[temper % bowlingPlans.Length]];
+        if (temper == 0)
+            return plan;
+        var dice = new Dice((ulong)temper);
+        for (int over = 0; over < plan.Length; over++)
+        {
+            int otherOver = Math.Min(over + dice.Next(1, MaxDistance + 1), plan.Length - 1);
+            SwapOvers(over, otherOver);
+            bool bowlsTwiceInARow = plan.Zip(plan.Skip(1)).Any(pair => pair.First == pair.Second);
+            if (bowlsTwiceInARow)
+                SwapOvers(over, otherOver);
+        }
+        return plan;
+
+        void SwapOvers(int one, int other) => (plan[one], plan[other]) = (plan[other], plan[one]);
+    }
 
     /// <summary>
     /// Chooses the keeper by his keeping and his batting. A keeper can't bowl: if he is one of the five best bowlers,
@@ -158,7 +187,7 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In one match of four, even a batsman who
+    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In every other match, even a batsman who
     /// hardly ever bowls may get an over, which costs strong sides three percent of these matches.
     /// </summary>
     /// <param name="lostStars">How much worse the sixth-best bowler is.</param>
@@ -168,7 +197,7 @@ static class AutoLineup
         if (temper == 0)
             return 0;
         // added up over all shared overs, in stars
-        float acceptedLoss = temper % 4 == 0 ? 6 : 1.25f;
+        float acceptedLoss = temper % 2 == 0 ? 6 : 1.25f;
         return Enumerable.Range(1, MostOvers).Count(overs => overs * lostStars <= acceptedLoss);
     }
 

@@ -5,21 +5,20 @@ static class TopPlayers
 {
     const int MaxShown = 20;
 
-    /// <summary>
-    /// To be ranked by an average, a player must have batted or bowled in at least this share of the matches that the
-    /// busiest player has played.
-    /// </summary>
-    const float EnoughMatches = .4f;
+    // what a player needs to be ranked by an average, for each match that the busiest player has played. Otherwise a
+    // tail-ender who is hardly ever out, or a bowler with a few lucky overs, could come first
+    const int MinRunsPerMatch = 15;
+    const int MinBallsPerMatch = 2 * Match.BallsPerOver;
 
     public static List<Performance> RankByRuns(IEnumerable<Performance> all) =>
         Rank(all, figures => figures.Runs, figures => -figures.BallsFaced);
 
     public static List<Performance> RankByHighestScore(IEnumerable<Performance> all) =>
-        Rank(all, figures => figures.Best, figures => figures.Runs);
+        Rank(all, figures => figures.Best, figures => (figures.IsBestNotOut, figures.Runs));
 
     public static List<Performance> RankByBattingAverage(IEnumerable<Performance> all) =>
         Rank(
-            WithEnoughMatches(all, figures => figures.Innings),
+            WithEnough(all, figures => figures.Runs, MinRunsPerMatch),
             figures => (double)figures.Runs / Math.Max(1, figures.Outs),
             figures => figures.Runs
         );
@@ -30,7 +29,8 @@ static class TopPlayers
     // divides by the runs, here and in RankByEconomy, so that bowlers who have conceded none come first
     public static List<Performance> RankByBowlingAverage(IEnumerable<Performance> all) =>
         Rank(
-            WithEnoughMatches(all, figures => figures.Spells).Where(performance => performance.Figures.Wickets > 0),
+            WithEnough(all, figures => figures.BallsBowled, MinBallsPerMatch)
+                .Where(performance => performance.Figures.Wickets > 0),
             figures => (double)figures.Wickets / figures.RunsConceded,
             figures => figures.Wickets
         );
@@ -44,7 +44,7 @@ static class TopPlayers
 
     public static List<Performance> RankByEconomy(IEnumerable<Performance> all) =>
         Rank(
-            WithEnoughMatches(all, figures => figures.Spells),
+            WithEnough(all, figures => figures.BallsBowled, MinBallsPerMatch),
             figures => (double)figures.BallsBowled / figures.RunsConceded,
             figures => figures.BallsBowled
         );
@@ -54,7 +54,7 @@ static class TopPlayers
     static List<Performance> Rank(
         IEnumerable<Performance> all,
         Func<Figures, double> value,
-        Func<Figures, double> tieBreaker
+        Func<Figures, IComparable> tieBreaker
     ) =>
         [
             .. all.Where(performance => value(performance.Figures) != 0)
@@ -63,12 +63,15 @@ static class TopPlayers
                 .Take(MaxShown),
         ];
 
-    /// <summary>Leaves out players who have batted or bowled too rarely to be ranked by an average.</summary>
-    static IEnumerable<Performance> WithEnoughMatches(IEnumerable<Performance> all, Func<Figures, int> countOf)
+    /// <summary>Leaves out players who have scored or bowled too little to be ranked by an average.</summary>
+    static IEnumerable<Performance> WithEnough(
+        IEnumerable<Performance> all,
+        Func<Figures, int> totalOf,
+        int minPerMatch
+    )
     {
         var performances = all.ToList();
         int mostMatches = performances.Select(performance => performance.Figures.Matches).DefaultIfEmpty().Max();
-        double minCount = Math.Max(1, EnoughMatches * mostMatches);
-        return performances.Where(performance => countOf(performance.Figures) >= minCount);
+        return performances.Where(performance => totalOf(performance.Figures) >= minPerMatch * mostMatches);
     }
 }

@@ -103,7 +103,7 @@ public sealed class AutoLineupTests : ManagerTests
     [Fact]
     public void Lineups_keep_to_the_rules_whatever_the_temper()
     {
-        const int Tempers = 20; // all combinations of bowling plans and part-time bowlers
+        const int Tempers = 100;
         var clubs = World.Leagues[Club.LeagueId].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         Assert.NotEmpty(clubs);
         foreach (var club in clubs)
@@ -112,6 +112,19 @@ public sealed class AutoLineupTests : ManagerTests
             for (int temper = 0; temper < Tempers; temper++)
                 Assert.Null(LineupRules.FindProblem(AutoLineup.Choose(squad, temper: temper), club.PlayerIds));
         }
+    }
+
+    [Fact]
+    public void Computer_managers_hardly_ever_repeat_a_bowling_order()
+    {
+        const int Tempers = 100;
+        var squad = World.SquadOf(Club);
+        var bowlingOrders = Enumerable
+            .Range(0, Tempers)
+            .Select(temper => AutoLineup.Choose(squad, temper: temper).PlannedOvers.Select(over => over.PlayerId))
+            .Select(bowlers => string.Join(' ', bowlers));
+
+        Assert.InRange(bowlingOrders.Distinct().Count(), 90, Tempers);
     }
 
     /// <summary>A proposal (temper 0) has five bowlers, because that wins the most matches.</summary>

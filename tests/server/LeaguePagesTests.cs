@@ -214,7 +214,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.Equal(players.OrderByDescending(player => ParseNumber(player.Average)), players);
     }
 
-    /// <summary>A star after the score means that the batsman wasn't out. It doesn't count in the ranking.</summary>
+    /// <summary>A star after the score means that the batsman wasn't out.</summary>
     [Fact]
     public void Scores_of_batsmen_are_ranked_from_the_highest()
     {

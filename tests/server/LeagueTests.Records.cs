@@ -14,8 +14,8 @@ public sealed partial class LeagueTests
     {
         int secondId = Club.PlayerIds[0];
         int leaderId = Club.PlayerIds[1];
-        TakeWicketInOver(secondId, runsConceded: 1);
-        TakeWicketInOver(leaderId, runsConceded: 0);
+        TakeWicketInTwoOvers(secondId, runsConceded: 1);
+        TakeWicketInTwoOvers(leaderId, runsConceded: 0);
 
         var ranking = Game.Send(ApiHelper.GetBestBowlingAverages(Club.LeagueId, CurrentSeason)).Players;
 
@@ -28,26 +28,97 @@ public sealed partial class LeagueTests
     {
         int secondId = Club.PlayerIds[0];
         int leaderId = Club.PlayerIds[1];
-        TakeWicketInOver(secondId, runsConceded: 1);
-        TakeWicketInOver(leaderId, runsConceded: 0);
+        TakeWicketInTwoOvers(secondId, runsConceded: 1);
+        TakeWicketInTwoOvers(leaderId, runsConceded: 0);
 
         var ranking = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
 
         Assert.Equal([leaderId, secondId], ranking.Select(player => player.PlayerId));
     }
 
-    /// <summary>Lets a player bowl a single over in this season, in which he takes a wicket.</summary>
-    void TakeWicketInOver(int playerId, int runsConceded) =>
-        ChangeWorld(() =>
-            World.Cricketers.Edit(World.Cricketers[playerId]).Season = new()
+    /// <summary>Lets a player bowl two overs in this season, in which he takes a wicket.</summary>
+    void TakeWicketInTwoOvers(int playerId, int runsConceded) =>
+        SetFigures(
+            playerId,
+            new()
             {
                 Matches = 1,
                 Spells = 1,
-                BallsBowled = 6,
+                BallsBowled = 12,
                 Wickets = 1,
                 RunsConceded = runsConceded,
             }
         );
+
+    /// <summary>Sets a player's statistics for this season.</summary>
+    void SetFigures(int playerId, Figures figures) =>
+        ChangeWorld(() => World.Cricketers.Edit(World.Cricketers[playerId]).Season = figures);
+
+    [Fact]
+    public void Tail_ender_who_is_hardly_ever_out_is_not_ranked_by_his_batting_average()
+    {
+        int openerId = Club.PlayerIds[0];
+        int tailEnderId = Club.PlayerIds[1];
+        SetFigures(openerId, CreateBatting(runs: 300, outs: 9));
+        SetFigures(tailEnderId, CreateBatting(runs: 55, outs: 1));
+
+        var ranking = Game.Send(ApiHelper.GetBestBattingAverages(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal([openerId], ranking.Select(player => player.PlayerId));
+
+        static Figures CreateBatting(int runs, int outs) =>
+            new()
+            {
+                Matches = 10,
+                Innings = 10,
+                Runs = runs,
+                Outs = outs,
+            };
+    }
+
+    [Fact]
+    public void Part_time_bowler_is_not_ranked_by_his_economy_rate()
+    {
+        int bowlerId = Club.PlayerIds[0];
+        int partTimerId = Club.PlayerIds[1];
+        SetFigures(bowlerId, CreateBowling(overs: 40, runsConceded: 300));
+        SetFigures(partTimerId, CreateBowling(overs: 10, runsConceded: 30));
+
+        var ranking = Game.Send(ApiHelper.GetBestEconomyRates(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal([bowlerId], ranking.Select(player => player.PlayerId));
+
+        static Figures CreateBowling(int overs, int runsConceded) =>
+            new()
+            {
+                Matches = 10,
+                Spells = 10,
+                BallsBowled = overs * Match.BallsPerOver,
+                RunsConceded = runsConceded,
+            };
+    }
+
+    [Fact]
+    public void Not_out_score_ranks_above_the_same_score_by_a_batsman_who_was_out()
+    {
+        int dismissedId = Club.PlayerIds[0];
+        int notOutId = Club.PlayerIds[1];
+        SetFigures(dismissedId, CreateScore(isNotOut: false, totalRuns: 400));
+        SetFigures(notOutId, CreateScore(isNotOut: true, totalRuns: 116));
+
+        var ranking = Game.Send(ApiHelper.GetHighestScores(Club.LeagueId, CurrentSeason)).Players;
+
+        Assert.Equal(["116*", "116"], ranking.Select(player => player.HighestScore));
+
+        static Figures CreateScore(bool isNotOut, int totalRuns) =>
+            new()
+            {
+                Matches = 4,
+                Best = 116,
+                IsBestNotOut = isNotOut,
+                Runs = totalRuns,
+            };
+    }
 
     [Fact]
     public void Club_has_no_records_of_the_season_before_its_first_match()

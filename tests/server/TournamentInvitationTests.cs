@@ -396,11 +396,13 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         PlayToEnd(secondCup);
 
         Assert.Equal(2, CountNotices("We start the Rookie Cup against "));
-        Assert.Equal(2, CountNotices("Rookie Cup, final"));
+        Assert.Equal(2, CountNotices("We beat ", "Rookie Cup, final"));
         Assert.Equal(0, CountNotices("teams"));
     }
 
-    int CountNotices(string text) => World.Notices.NoticesOf(Ann).Count(notice => notice.Message.Contains(text));
+    /// <summary>Counts the notices that contain all of these texts.</summary>
+    int CountNotices(params string[] texts) =>
+        World.Notices.NoticesOf(Ann).Count(notice => texts.All(notice.Message.Contains));
 
     /// <summary>The first tournament has reached the semi-finals when the second one is drawn.</summary>
     [Fact]

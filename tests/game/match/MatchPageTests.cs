@@ -366,6 +366,48 @@ public class MatchPageTests
         Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
+    /// <summary>A wicket is worth as much as 20 runs.</summary>
+    [Theory]
+    [InlineData(1, 3, "3-27")]
+    [InlineData(15, 3, "15 off 10 · 3-27")]
+    [InlineData(60, 0, "60 off 10")]
+    [InlineData(60, 1, "60 off 10 · 1-27")]
+    public void Result_shows_only_notable_figures_of_the_player_of_the_match(int runs, int wickets, string figures)
+    {
+        const int BestPlayerId = 7;
+        var match = new Match
+        {
+            TotalOvers = 20,
+            PlayerOfTheMatchId = BestPlayerId,
+            PlayerOfTheMatchName = "Ed Fox",
+        };
+        match.FirstInnings.BattingScoreCard =
+        [
+            new()
+            {
+                PlayerId = BestPlayerId,
+                IsWaiting = false,
+                RunsScored = runs,
+                BallsFaced = 10,
+            },
+        ];
+        match.SecondInnings.BowlingScoreCard =
+        [
+            new()
+            {
+                PlayerId = BestPlayerId,
+                BallsBowled = 24,
+                Wickets = wickets,
+                RunsConceded = 27,
+            },
+        ];
+        var result = new ResultScene();
+
+        result.Show(match);
+
+        Assert.Contains(figures, result.DescendantsAndSelf().OfType<Label>().Select(label => label.Text));
+    }
+
     /// <summary>The summary of any match has a panel with tasks that prepare the club for its league match.</summary>
     [Fact]
     public void Preparation_panel_turns_to_the_next_match_when_the_league_match_ends()
