@@ -104,7 +104,7 @@ partial class Peoples
 
     static readonly People GoanCatholic = new(
         Complexion.Brown,
-        Men: "Agnelo,Clive,Francis,Joaquim,Lloyd,Melvin,Nelson,Rosario,Savio",
+        Men: "Agnelo,Clive,Francis,Joaquim,Lloyd,Melvin,Nelson,Savio",
         Women: "Blossom,Maria,Sharon",
         LastNames: "Almeida,Barreto,Braganza,Carvalho,Colaco,Costa,Cunha,Dias,Fernandes,Furtado,Gomes,Lobo,Mascarenhas,"
             + "Menezes,Noronha,Pereira,Pinto,Rebello,Rodrigues,Sequeira"
@@ -123,9 +123,9 @@ partial class Peoples
 
     static readonly People Punjabi = new(
         Complexion.Brown,
-        Men: "Abhijot,Amandeep,Anmolpreet,Arshdeep,Balkaran,Baltej,Charanjit,Daljit,Gitansh,Gurkeerat,Gurpreet,"
+        Men: "Abhijot,Amandeep,Arshdeep,Balkaran,Baltej,Charanjit,Daljit,Gitansh,Gurpreet,"
             + "Gurnoor,Harjot,Harnoor,Harpreet,Harvinder,Inderjit,Jashan,Jaskaran,Jaspreet,Jatinder,Karanvir,"
-            + "Kuldeep,Lovedeep,Manpreet,Navdeep,Navjot,Nehal,Parminder,Prabhjot,Ramandeep,Ranjit,Sandeep,"
+            + "Kuldeep,Lovedeep,Manpreet,Navdeep,Navjot,Parminder,Prabhjot,Ramandeep,Ranjit,Sandeep,"
             + "Satinder,Sukhwinder,Taranveer,Uday,Vishavjit",
         NorthIndianWomen,
         LastNames: "Aulakh,Bains,Bajwa,Bedi,Bhullar,Brar,Chahal,Cheema,Deol,Dhaliwal,Dhillon,Gill,Grewal,Hundal,Jaswal,"
@@ -135,8 +135,8 @@ partial class Peoples
 
     static readonly People Kashmiri = new(
         Complexion.LightBrown,
-        Men: "Aabid,Aadil,Aamir,Abdul,Aqib,Arif,Asif,Auqib,Basit,Danish,Fazil,Hilal,Imran,Irfan,Ishfaq,Javid,"
-            + "Junaid,Kamran,Manzoor,Mehraj,Mohsin,Mudasir,Nasir,Owais,Parvaiz,Qamran,Rashid,Rayees,Shafqat,"
+        Men: "Aabid,Aadil,Aamir,Aqib,Arif,Asif,Basit,Danish,Fazil,Hilal,Imran,Irfan,Ishfaq,Javid,"
+            + "Junaid,Kamran,Manzoor,Mehraj,Mohsin,Mudasir,Nasir,Owais,Parvaiz,Rashid,Rayees,Shafqat,"
             + "Shahid,Tahir,Umar,Waseem,Yawar,Zahid",
         MuslimWomen,
         LastNames: "Ahanger,Akhoon,Bhat,Dar,Ganai,Hajam,Iqbal,Khan,Khuroo,Lone,Magrey,Malik,Mir,Mushtaq,Naik,Nazir,"
@@ -176,7 +176,7 @@ partial class Peoples
     static readonly People Assamese = new(
         Complexion.Brown,
         Men: "Abhilash,Abinash,Amlan,Anurag,Arindam,Arup,Bhargab,Bikash,Bipul,Biswadeep,Chinmoy,Dhrubajyoti,"
-            + "Dipjyoti,Gitartha,Gunjan,Himanta,Hrishikesh,Jitu,Jyotishman,Kunal,Kaustav,Manash,Mrinmoy,Nabajyoti,"
+            + "Dipjyoti,Gitartha,Gunjan,Hrishikesh,Jitu,Jyotishman,Kunal,Kaustav,Manash,Mrinmoy,Nabajyoti,"
             + "Nihar,Parag,Pranjal,Pritam,Rahul,Riyan,Rituraj,Sanjib,Saurav,Sibsankar,Sumit,Swarupam,Subham,"
             + "Trinayan",
         EasternIndianWomen,
@@ -204,15 +204,15 @@ partial class Peoples
             + "Kiran,Lalith,Mahesh,Manish,Naveen,Nitish,Pavan,Phani,Prasanth,Praneeth,Rahul,Ravi,Ravindra,Rohith,"
             + "Sai,Sandeep,Saketh,Sashikanth,Sravan,Srikar,Sumanth,Tanay,Teja,Uday,Venkat,Vijay,Yashwanth",
         SouthIndianWomen,
-        LastNames: "Akula,Bandaru,Bathula,Bezawada,Boddu,Chowdary,Dasari,Ganta,Goud,Gudla,Injam,Kalyan,Kancharla,"
+        LastNames: "Akula,Bandaru,Bathula,Bezawada,Boddu,Chowdary,Dasari,Ganta,Goud,Gudla,Injam,Kancharla,"
             + "Katragadda,Kolla,Konda,Kurapati,Maddela,Mallela,Mamidi,Nallapati,Naidu,Pasupuleti,Penmetsa,Potluri,"
             + "Raju,Rao,Reddy,Sastry,Surapaneni,Talluri,Thota,Tummala,Vallabhaneni,Varma,Vemula,Yarlagadda"
     );
 
     static readonly People Kannada = new(
         Complexion.Brown,
-        Men: "Abhinav,Akshay,Anil,Aneesh,Bharath,Chethan,Darshan,Deepak,Ganesh,Girish,Gopal,Harsha,Karun,Kiran,"
-            + "Krishna,Kushal,Lochan,Manjunath,Manoj,Mithun,Naga,Nihal,Pavan,Prajwal,Prateek,Praveen,Raghu,"
+        Men: "Abhinav,Akshay,Anil,Aneesh,Bharath,Chethan,Darshan,Deepak,Ganesh,Girish,Gopal,Harsha,Kiran,"
+            + "Krishna,Kushal,Lochan,Manjunath,Manoj,Mithun,Nihal,Pavan,Prajwal,Prateek,Praveen,Raghu,"
             + "Rakshith,Ravikumar,Rohan,Sharath,Shashank,Shivakumar,Suhas,Sujay,Suresh,Vinay,Vishwas,Yeshwanth",
         SouthIndianWomen,
         LastNames: "Acharya,Appanna,Aradhya,Basavaraj,Bhat,Belliappa,Devaiah,Gowda,Gurunath,Hebbar,Hegde,Hiremath,"
@@ -222,7 +222,7 @@ partial class Peoples
 
     static readonly People KeralaHindu = new(
         Complexion.Brown,
-        Men: "Abhijith,Akhil,Ajith,Amal,Anand,Anoop,Arun,Ashok,Biju,Deepu,Dileep,Gokul,Jalaj,Midhun,Nidheesh,"
+        Men: "Abhijith,Akhil,Ajith,Amal,Anand,Anoop,Arun,Ashok,Biju,Deepu,Dileep,Gokul,Midhun,Nidheesh,"
             + "Nikhil,Prasanth,Rahul,Renjith,Rohan,Sachin,Sandeep,Sreejith,Unni,Vaisakh,Vinod,Vishnu,Vivek",
         SouthIndianWomen,
         LastNames: "Achuthan,Babu,Chandran,Gopinath,Govind,Krishnan,Kurup,Madhavan,Manoharan,Menon,Mohanan,Nair,"
@@ -231,14 +231,14 @@ partial class Peoples
 
     static readonly People KeralaChristian = new(
         Complexion.Brown,
-        Men: "Basil,Eden,Jobin,Joseph,Robin,Shoun,Sijo",
+        Men: "Basil,Jobin,Joseph,Robin,Sijo",
         Women: "",
         LastNames: "Chacko,Cherian,George,Jacob,James,John,Joseph,Kurian,Mathew,Paul,Philip,Poulose,Thomas,Varghese"
     );
 
     static readonly People KeralaMuslim = new(
         Complexion.Brown,
-        Men: "Faisal,Fanoos,Mohammed,Salman",
+        Men: "Faisal,Mohammed,Salman",
         MuslimWomen,
         LastNames: "Basheer,Haneefa,Hameed,Nizar,Rasheed,Salim"
     );
@@ -252,17 +252,18 @@ partial class Peoples
 
     static readonly People Bhutia = new(
         Complexion.LightBrown,
-        Men: "Dorjee,Gyalpo,Jigme,Karma,Lakpa,Lee,Mandup,Mingma,Nima,Palzor,Passang,Pemba,Phurba,Rinchen,Sonam,"
+        Men: "Dorjee,Gyalpo,Jigme,Karma,Lakpa,Mandup,Mingma,Nima,Palzor,Passang,Pemba,Phurba,Rinchen,Sonam,"
             + "Tashi,Tenzing,Thinley,Tsering,Ugen",
         Women: "",
         LastNames: "Bhutia,Gyatso,Lama,Lepcha,Namgyal,Sherpa,Wangdi,Yonzon"
     );
 
+    // the name of the clan comes first
     static readonly People Arunachali = new(
         Complexion.LightBrown,
-        Men: "Licha,Limar,Nabam,Taba,Taku,Tana,Techi,Yorjum",
+        Men: "Bamang,Licha,Nabam,Taba,Tana,Techi",
         Women: "",
-        LastNames: "Doria,Ete,Gao,Kamsi,Lollen,Mibang,Padu,Riba,Rigia,Tado,Tamin"
+        LastNames: "Abo,Doria,Neri,Sonam,Tado,Tagru,Tama,Tapu,Tara,Tatu"
     );
 
     static readonly People Khasi = new(
@@ -275,7 +276,7 @@ partial class Peoples
 
     static readonly People Garo = new(
         Complexion.LightBrown,
-        Men: "Chengkam,David,Dippu,Dominic,Kilco,Nathan",
+        Men: "Chengkam,David,Dippu,Dominic,Nathan",
         Women: "",
         LastNames: "Marak,Momin,Sangma,Shira"
     );
@@ -289,7 +290,7 @@ partial class Peoples
 
     static readonly People Naga = new(
         Complexion.LightBrown,
-        Men: "Hokaito,Imliwati,Jonathan,Joseph,Moakumba,Nagaho,Nzan,Paul,Rongsen,Temjen,Thomas",
+        Men: "Hokaito,Imliwati,Jonathan,Joseph,Moakumba,Nagaho,Nzan,Paul,Temjen,Thomas",
         Women: "",
         LastNames: "Angami,Ao,Chishi,Imchen,Jamir,Kikon,Longkumer,Lotha,Murry,Odyuo,Pongener,Sema,Tetseo,Yeptho,"
             + "Zhimomi"
@@ -302,7 +303,7 @@ partial class Peoples
             + "Prafullomani,Priyojit,Rex,Robert,Romen,Ronald,Rohen,Sanjit,Sadananda,Somorjit,Surchandra,"
             + "Tomba,Ulenyai,Yashpal",
         Women: "",
-        LastNames: "Akoijam,Ahanthem,Angom,Bishnupriya,Chanambam,Chongtham,Gurumayum,Haobam,Heikrujam,Irom,Keisham,"
+        LastNames: "Akoijam,Ahanthem,Angom,Chanambam,Chongtham,Gurumayum,Haobam,Heikrujam,Irom,Keisham,"
             + "Khaidem,Khangembam,Kongbam,Konjengbam,Laishram,Leimapokpam,Longjam,Lukram,Maibam,Meitei,"
             + "Moirangthem,Naorem,Ngangom,Ningombam,Ningthoujam,Oinam,Pangambam,Rajkumar,Salam,Sapam,Singh,Soibam,"
             + "Thangjam,Thokchom,Thounaojam,Wahengbam,Yumnam"

@@ -28,9 +28,9 @@ partial class Peoples
             + "Max,Mitchell,Nathan,Noah,Oliver,Riley,Ryan,Sam,Sean,Toby,Xavier,Zac",
         WesternWomen,
         LastNames: "Anderson,Baker,Barnes,Bennett,Boyce,Brown,Burke,Butler,Campbell,Carter,Chapman,Collins,Dawson,Doyle,Edwards,"
-            + "Fletcher,Fraser,Georgiou,Gibson,Haddad,Hall,Harvey,Hopkins,Howard,Jenkins,Jones,Kelly,Khoury,Kickett,Knight,"
+            + "Fletcher,Fraser,Georgiou,Gibson,Haddad,Hall,Harvey,Hopkins,Howard,Jenkins,Jones,Kelly,Khoury,Knight,"
             + "Lawson,McDonald,Murray,Nolan,Novak,Pappas,Pearce,Porter,Reid,Romano,Rossi,Russo,Schultz,Sheehan,Smith,Sullivan,"
-            + "Taylor,Thompson,Turner,Ugle,Walsh,Webb,Williams,Wilson"
+            + "Taylor,Thompson,Turner,Walsh,Webb,Williams,Wilson"
     );
     static readonly People AsianAustralian = new(
         Complexion.Brown,
@@ -99,16 +99,16 @@ partial class Peoples
     );
     static readonly People Baloch = new(
         Complexion.Brown,
-        Men: "Asad,Bilal,Dad,Hamid,Jahanzaib,Javed,Murad,Naseer,Sanaullah,Shahdad,Zahid",
+        Men: "Asad,Bilal,Hamid,Jahanzaib,Javed,Murad,Naseer,Sanaullah,Shahdad,Zahid",
         Women: "",
         LastNames: "Baloch,Bugti,Marri,Mengal,Raisani,Rind"
     );
 
     static readonly People BengaliMuslim = new(
         Complexion.Brown,
-        Men: "Afif,Alauddin,Anamul,Arafat,Ariful,Ashraful,Habib,Hasan,Imrul,Jaker,Junaid,Kamrul,Khaled,Mahedi,Mahmudul,Mehidy,"
-            + "Mominul,Mosaddek,Munim,Nahid,Naeem,Nasir,Nazmul,Nurul,Parvez,Rakibul,Rishad,Rubel,Sabbir,Saifuddin,Sayed,"
-            + "Shahadat,Shamim,Shoriful,Taher,Taijul,Tanvir,Towhid,Yasir,Zakir",
+        Men: "Afif,Alauddin,Anamul,Arafat,Ariful,Ashraful,Habib,Hasan,Imrul,Junaid,Kamrul,Khaled,Mahedi,Mahmudul,"
+            + "Mominul,Munim,Nahid,Naeem,Nasir,Nazmul,Nurul,Parvez,Rakibul,Rishad,Rubel,Sabbir,Saifuddin,Sayed,"
+            + "Shahadat,Shamim,Shoriful,Taher,Tanvir,Towhid,Yasir,Zakir",
         Women: "Afsana,Ayesha,Bushra,Farhana,Fatema,Khadija,Nusrat,Rabeya,Sadia,Salma,Shabnam,Sharmin,Sumaiya,Yasmin",
         LastNames: "Ahmed,Akand,Alam,Ali,Amin,Bhuiyan,Chowdhury,Faruque,Haque,Hasan,Hossain,Huda,Iqbal,Islam,Kabir,Karim,Khan,"
             + "Mahmud,Mia,Molla,Morshed,Mridha,Patwary,Rahman,Rana,Reza,Sheikh,Siddique,Sikder,Talukder,Uddin,Zaman"
@@ -125,7 +125,7 @@ partial class Peoples
 
     static readonly People Afghan = new(
         Complexion.LightBrown,
-        Men: "Afsar,Aftab,Ahmad,Amir,Asghar,Azmatullah,Bahir,Bilal,Darwish,Dawlat,Ehsanullah,Farid,Fareed,Hamid,Hashmat,Hazrat,"
+        Men: "Afsar,Aftab,Ahmad,Amir,Asghar,Bahir,Bilal,Darwish,Dawlat,Ehsanullah,Farid,Fareed,Hamid,Hashmat,Hazrat,"
             + "Ibrahim,Ihsan,Ijaz,Ikram,Imran,Javed,Kamran,Karim,Khalil,Mirwais,Mohibullah,Munir,Nasir,Naveed,Nijat,Noor,Qais,"
             + "Rahmat,Riaz,Samiullah,Sediq,Shahid,Usman,Wafadar,Waqar,Yamin,Zahir,Zia",
         Women: "",
@@ -176,13 +176,13 @@ partial class Peoples
         Complexion.Dark,
         Men: "Bongani,Mandla,Mthokozisi,Njabulo,Nkosinathi,Sanele,Sibusiso,Sifiso,Sipho,Themba,Thulani,Vusi",
         AfricanWomen,
-        LastNames: "Buthelezi,Cele,Dlamini,Khumalo,Khoza,Mbatha,Mkhize,Mthembu,Ngcobo,Ngubane,Nkosi,Shabalala,Sithole,Zondo,Zungu"
+        LastNames: "Buthelezi,Cele,Dlamini,Khumalo,Khoza,Mbatha,Mkhize,Mthembu,Ngcobo,Ngubane,Nkosi,Radebe,Shabalala,Sithole,Tshabalala,Zondo,Zungu"
     );
     static readonly People Sotho = new(
         Complexion.Dark,
         Men: "Kabelo,Karabo,Lebohang,Mpho,Neo,Teboho,Thabang,Thabiso,Thabo,Tshepo",
         SothoWomen,
-        LastNames: "Mofokeng,Mokoena,Moleleki,Moloi,Motaung,Motloung,Mphahlele,Phiri,Radebe,Tshabalala"
+        LastNames: "Mofokeng,Mokoena,Moleleki,Moloi,Motaung,Motloung,Mphahlele"
     );
     static readonly People Tswana = new(
         Complexion.Dark,
@@ -218,7 +218,7 @@ partial class Peoples
     );
     static readonly People Capetonian = new(
         Complexion.LightBrown,
-        Men: "Ashwin,Bjorn,Brandon,Dane,Donovan,Gavin,Jerome,Jason,Lyle,Marlon,Ricardo,Shaun,Wayde",
+        Men: "Ashwin,Bjorn,Brandon,Dane,Donovan,Gavin,Jerome,Jason,Lyle,Marlon,Ricardo,Shaun",
         WesternWomen,
         LastNames: "Adams,Arendse,Cloete,Daniels,Davids,Fortuin,Hendricks,Jacobs,Julies,Petersen,Swartz,Williams"
     );
@@ -226,11 +226,11 @@ partial class Peoples
         Complexion.LightBrown,
         Men: "Imraan,Nizaam,Riyaad,Shakeel,Yaseen,Yusuf,Zubayr",
         MuslimWomen,
-        LastNames: "Abrahams,Galiem,Salie,Samsodien"
+        LastNames: "Abrahams,Gamieldien,Salie,Samsodien"
     );
     static readonly People IndianSouthAfrican = new(
         Complexion.Brown,
-        Men: "Dhiren,Kavish,Kiren,Nishan,Prenelan,Rivaan,Yashvir",
+        Men: "Dhiren,Kavish,Kiren,Nishan,Shivan,Rivaan,Yashvir",
         Women: "Anjali,Kavita,Nisha,Priya",
         LastNames: "Chetty,Govender,Moodley,Naicker,Naidoo,Padayachee,Pillay,Reddy"
     );
@@ -251,7 +251,7 @@ partial class Peoples
     );
     static readonly People WhiteZimbabwean = new(
         Complexion.Fair,
-        Men: "Ainsley,Brad,Brendan,Carl,Craig,Dion,Gary,Graeme,Kevin,Luke,Nick,Ryan,Sean",
+        Men: "Brad,Brendan,Carl,Craig,Dion,Gary,Graeme,Kevin,Luke,Nick,Ryan,Sean",
         WesternWomen,
         LastNames: "Barker,Bennett,Campbell,Curran,Davies,Duffy,Evans,Gilmour,Jarvis,Myers,Parker,Waller,Wright"
     );
@@ -297,15 +297,15 @@ partial class Peoples
     );
     static readonly People Sinhalese = new(
         Complexion.Brown,
-        Men: "Akila,Amila,Angelo,Ashan,Asitha,Avishka,Bhanuka,Binura,Chamika,Charith,Chathura,Danushka,Dasun,"
-            + "Dhananjaya,Dilshan,Dinesh,Dushan,Eranga,Gayan,Hasitha,Isuru,Janith,Kamindu,Kasun,Kusal,Lahiru,"
+        Men: "Akila,Amila,Angelo,Ashan,Asitha,Avishka,Bhanuka,Chamika,Charith,Chathura,Danushka,Dasun,"
+            + "Dhananjaya,Dilshan,Dinesh,Dushan,Eranga,Gayan,Hasitha,Isuru,Janith,Kasun,Kusal,Lahiru,"
             + "Lakshan,Lasith,Malinda,Minod,Nipun,Nuwan,Pathum,Prabath,Praveen,Roshen,Sadeera,Sahan,Shehan,"
-            + "Suranga,Thisara,Upul,Vishwa,Wanindu",
+            + "Suranga,Thisara,Upul,Vishwa",
         SinhaleseWomen,
         LastNames: "Abeysinghe,Amarasinghe,Bandara,Chandrasena,Dassanayake,Dias,Ekanayake,Fernando,Fonseka,Gamage,"
             + "Gunaratne,Gunasekara,Herath,Hettiarachchi,Jayasinghe,Jayasuriya,Jayawickrama,Karunaratne,Kulatunga,"
-            + "Kumara,Lakmal,Liyanage,Madushanka,Mendis,Nissanka,Pathirana,Peiris,Perera,Rajapaksa,Ranasinghe,"
-            + "Ratnayake,Samaraweera,Senanayake,Silva,Siriwardana,Tharanga,Thirimanne,Udawatte,Vandersay,"
+            + "Kumara,Liyanage,Mendis,Nissanka,Pathirana,Peiris,Perera,Rajapaksa,Ranasinghe,"
+            + "Ratnayake,Samaraweera,Senanayake,Silva,Siriwardana,Thirimanne,Udawatte,"
             + "Weerakoon,Wickramasinghe,Wijesinghe"
     );
     static readonly People SriLankanTamil = new(
@@ -323,7 +323,7 @@ partial class Peoples
     static readonly People Nepali = new(
         Complexion.LightBrown,
         Men: "Aakash,Abinash,Amit,Anil,Arjun,Basant,Bhim,Bibek,Bikram,Binod,Bipin,Deepak,Dev,Dilip,Dipendra,"
-            + "Gulsan,Gyanendra,Hari,Hemant,Ishan,Jitendra,Kamal,Karan,Kishore,Kushal,Lalit,Lokesh,Nandan,Naren,"
+            + "Gyanendra,Hari,Hemant,Ishan,Jitendra,Kamal,Karan,Kishore,Kushal,Lalit,Lokesh,Nandan,Naren,"
             + "Pawan,Pradeep,Prakash,Pratis,Rijan,Ritesh,Rohit,Sagar,Sandip,Santosh,Sharad,Subash,Sundeep,Surya,"
             + "Sushan,Yagya",
         NepaliWomen,

@@ -66,8 +66,10 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         var computerManagers = GetLeaguePage().League.Table.Where(row => row.IsBot);
 
         Assert.All(computerManagers, row =>
-            Assert.EndsWith($"_{World.Clubs[row.TeamId].CountryId}", row.ProfilePictureUrl)
-        );
+        {
+            var complexion = PlayerNames.GetComplexion(World.Clubs[row.TeamId].CountryId, row.UserName);
+            Assert.EndsWith($"_{complexion}", row.ProfilePictureUrl);
+        });
     }
 
     /// <summary>The page only shows the next match of the manager's own club, which plays in another league.</summary>
