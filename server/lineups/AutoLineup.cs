@@ -254,7 +254,7 @@ static class AutoLineup
     {
         const int Usual = Aggression.Aggressive;
         int highest = hasExtremes ? Aggression.UltraAggressive : Usual;
-        return [highest, Usual, Usual, highest, highest];
+        return [Usual, Usual, Usual, highest, highest];
     }
 
     /// <summary>

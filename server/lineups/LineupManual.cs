@@ -43,9 +43,8 @@ sealed class LineupManual()
             "The top of the page shows what kind it is. Spin is worth more on a crumbling pitch, seam on a green one. Press the pitch to see how much.\n\nThe "
                 + "percentages are for the whole match: seam gets twice as much in the first innings and nothing in the second, when the grass has gone. With "
                 + "spin it's the other way round, because cracks take time to open. So bowl first on a green pitch, and bat first on a crumbling one. Line-ups "
-                + "that you use for several matches do this automatically.\n\nEvery pitch wears: in the second innings, all bowlers get a "
-                + $"{MatchSimulation.WornPitchBonus}% bonus. But a side that knows its target gains more than that: so bowl first on other pitches, too, if you "
-                + $"can.\n\nUntil manager level {Aggression.ExtremesLevel}, your batsmen can't slog when setting a target, but in a chase they will if needed: "
+                + "that you use for several matches do this automatically.\n\nOn other pitches, bowl first, too, if you can: it helps to know the "
+                + $"target.\n\nUntil manager level {Aggression.ExtremesLevel}, your batsmen can't slog when setting a target, but in a chase they will if needed: "
                 + "bowl first until then."
         ),
         (

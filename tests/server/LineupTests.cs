@@ -587,7 +587,7 @@ public sealed class LineupTests : ManagerTests
 
         UnlockAggressiveBatting();
 
-        Assert.Equal([highest, usual, usual, highest, highest], GetDefaultBattingPlan());
+        Assert.Equal([usual, usual, usual, highest, highest], GetDefaultBattingPlan());
     }
 
     List<int> GetDefaultBattingPlan() => [.. GetLineup(AllMatches).BatFirstOrder.GetAggressionValues()];

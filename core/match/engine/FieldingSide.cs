@@ -91,9 +91,9 @@ sealed class FieldingSide
         }
         ball.ModeOfDismissal = draw switch
         {
-            < 5 => Dismissal.LegBefore,
-            < 10 => Dismissal.Bowled,
-            < 15 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
+            < 4 => Dismissal.LegBefore,
+            < 9 => Dismissal.Bowled,
+            < 14 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
             _ => Dismissal.Caught,
         };
         if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)

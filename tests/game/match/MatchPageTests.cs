@@ -258,25 +258,31 @@ public class MatchPageTests
             },
         };
 
-    /// <summary>
-    /// Returns the answers to the requests for a match and for its events. The home side loses this match.
-    /// </summary>
+    /// <summary>Returns the answers to the requests for a match and for its events.</summary>
     /// <param name="ball">The ball of the second innings, from 0 to 120, at which the manager begins to watch.</param>
     static (CannedAnswer Match, CannedAnswer Events) CreateBroadcast(int ball)
     {
-        var answers = new SampleBroadcast(ball, seed: 5) { AtOnce = true }.Answers;
+        var answers = new SampleBroadcast(ball, BroadcastSeed) { AtOnce = true }.Answers;
         return (answers[0], answers[1]);
     }
 
-    /// <summary>The home side loses this match, which is a few balls from its end.</summary>
-    [Theory]
-    [InlineData(HomeTeam, "You lose")]
-    [InlineData(AwayTeam, "You win!")]
-    [InlineData(OtherTeam, "It's over!")]
+    const int BroadcastSeed = 5;
+
+    static readonly Match endOfBroadcast = SampleLeagueMatch.CreateFinished(BroadcastSeed);
+
+    public static TheoryData<int, string> OutcomesForClubs =>
+        new()
+        {
+            { endOfBroadcast.WinnerTeamId, "You win!" },
+            { endOfBroadcast.WinnerTeamId == HomeTeam ? AwayTeam : HomeTeam, "You lose" },
+            { OtherTeam, "It's over!" },
+        };
+
+    [Theory, MemberData(nameof(OutcomesForClubs))]
     public void Watched_match_ends_with_the_outcome_for_the_managers_club(int clubId, string outcome)
     {
-        const int BallNearTheEnd = 112; // of 120
-        var (matchAnswer, eventsAnswer) = CreateBroadcast(BallNearTheEnd);
+        int ballNearTheEnd = endOfBroadcast.SecondInnings.TotalBalls - 8;
+        var (matchAnswer, eventsAnswer) = CreateBroadcast(ballNearTheEnd);
 
         var driver = new ScreenDriver(
             new GamePage(new ToLiveMatch(MatchId), matchAnswer, eventsAnswer) { Manager = new() { TeamId = clubId } }

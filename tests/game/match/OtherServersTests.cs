@@ -99,13 +99,13 @@ public class OtherServersTests
     [Fact]
     public void Played_match_shows_commentary_that_is_sent_separately()
     {
-        const int Overs = 40; // 20 for each side
-        var driver = OpenMatchSentInParts(SampleLeagueMatch.CreateFinished(seed: 5));
+        var match = SampleLeagueMatch.CreateFinished(seed: 5);
+        var driver = OpenMatchSentInParts(match);
 
         driver.Tap("Commentary", () => driver.Screen.FindDeep<OverByOver>() is { IsVisible: true });
 
         var shownOvers = driver.Screen.FindDeep<OverByOver>()!.Children.OfType<PressableArea>();
-        Assert.Equal(Overs, shownOvers.Count());
+        Assert.Equal(match.BothInnings.Sum(innings => innings.Overs.Count), shownOvers.Count());
     }
 
     /// <summary>
