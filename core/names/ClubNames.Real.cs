@@ -1,6 +1,6 @@
 namespace Vantrel.Core;
 
-// names that the game doesn't use, because real teams of several sports have them
+// names that the game doesn't use, because real teams of several sports have them, or because they recall a war
 partial class ClubNames
 {
     static readonly HashSet<string> realTeams = [.. Real.Split(',')];
@@ -13,6 +13,7 @@ partial class ClubNames
         + "Kolkata Tigers,Mumbai Gladiators,Mumbai Magicians,Mumbai Masters,Mumbai Meteors,"
         + "Mumbai Rockets,Mumbai Titans,Patna Pilots,Patna Pirates,Raipur Rhinos,Ranchi Raiders,Ranchi Rhinos,"
         + "Ranchi Royals,Trivandrum Royals,"
+        + "Jaffna Fighters,Jaffna Rebels,Jaffna Tigers,Trincomalee Fighters,Trincomalee Rebels,Trincomalee Tigers,"
         + "Barisal Bulls,Chittagong Kings,Chittagong Vikings,Colombo Kings,Colombo Strikers,Dhaka Gladiators,"
         + "Dhaka Warriors,Galle Gladiators,Galle Marvels,Galle Titans,Islamabad Leopards,Jaffna Kings,"
         + "Jaffna Titans,Kabul Eagles,Kandy Royals,Kandy Warriors,Karachi Kings,Khulna Tigers,Khulna Titans,"

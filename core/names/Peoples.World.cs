@@ -297,28 +297,28 @@ partial class Peoples
     );
     static readonly People Sinhalese = new(
         Complexion.Brown,
-        Men: "Akila,Amila,Angelo,Ashan,Asitha,Avishka,Bhanuka,Chamika,Charith,Chathura,Danushka,Dasun,"
+        Men: "Akila,Amila,Ashan,Asitha,Avishka,Bhanuka,Chamika,Charith,Chathura,Danushka,Dasun,"
             + "Dhananjaya,Dilshan,Dinesh,Dushan,Eranga,Gayan,Hasitha,Isuru,Janith,Kasun,Kusal,Lahiru,"
             + "Lakshan,Lasith,Malinda,Minod,Nipun,Nuwan,Pathum,Prabath,Praveen,Roshen,Sadeera,Sahan,Shehan,"
             + "Suranga,Thisara,Upul,Vishwa",
         SinhaleseWomen,
-        LastNames: "Abeysinghe,Amarasinghe,Bandara,Chandrasena,Dassanayake,Dias,Ekanayake,Fernando,Fonseka,Gamage,"
-            + "Gunaratne,Gunasekara,Herath,Hettiarachchi,Jayasinghe,Jayasuriya,Jayawickrama,Karunaratne,Kulatunga,"
-            + "Kumara,Liyanage,Mendis,Nissanka,Pathirana,Peiris,Perera,Rajapaksa,Ranasinghe,"
-            + "Ratnayake,Samaraweera,Senanayake,Silva,Siriwardana,Thirimanne,Udawatte,"
-            + "Weerakoon,Wickramasinghe,Wijesinghe"
+        LastNames: "Abeysinghe,Amarasinghe,Bandara,Bandara,Chandrasena,Dassanayake,de Silva,Dias,Dissanayake,Ekanayake,"
+            + "Fernando,Fernando,Fernando,Fernando,Fonseka,Gamage,Gunaratne,Gunasekara,Gunawardena,Herath,"
+            + "Hettiarachchi,Jayasinghe,Jayasuriya,Jayawickrama,Karunaratne,Kulatunga,Kumara,Kumara,Liyanage,Mendis,"
+            + "Nissanka,Pathirana,Peiris,Perera,Perera,Perera,Perera,Ranasinghe,Ratnayake,Samaraweera,Senanayake,Silva,"
+            + "Silva,Silva,Siriwardana,Udawatte,Weerakoon,Wickramasinghe,Wijesinghe"
     );
     static readonly People SriLankanTamil = new(
         Complexion.Brown,
-        Men: "Arjun,Dinesh,Kajan,Niroshan,Pradeep,Theeban,Vijay,Vithushan,Yathushan",
-        Women: "Abirami,Kavitha,Lavanya,Priya",
-        LastNames: "Kanagaratnam,Nadarajah,Pathmanathan,Rajaratnam,Selvarajah,Sivanathan,Sivapalan,Thambiah,Thavarajah"
+        Men: "Dinoshan,Kajan,Kapilan,Mathusan,Nirojan,Nishanthan,Pratheepan,Ragavan,Sajeevan,Vithushan",
+        Women: "Abirami,Kavitha,Sinthuja,Tharshini",
+        LastNames: "Arulampalam,Kanagaratnam,Kandiah,Mahendran,Nadarajah,Navaratnam,Selvarajah,Sivakumar,Sivalingam,Yogarajah"
     );
     static readonly People SriLankanMuslim = new(
         Complexion.Brown,
-        Men: "Faris,Imran,Irfan,Mohamed,Rizwan,Shafraz,Zahir",
-        Women: "",
-        LastNames: "Cader,Farook,Hameed,Hussain,Ismail,Marikkar,Nizam,Saleem"
+        Men: "Azhar,Fazil,Ifthikar,Imthiaz,Nazeer,Rizwan,Rushdi,Shiraz",
+        Women: "Fathima,Rizna,Shifana",
+        LastNames: "Cader,Careem,Farook,Hameed,Ismail,Lebbe,Marikar,Mohideen,Thassim"
     );
     static readonly People Nepali = new(
         Complexion.LightBrown,

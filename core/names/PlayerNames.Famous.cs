@@ -3,251 +3,268 @@ namespace Vantrel.Core;
 // names that the game doesn't use, because famous people have them
 partial class PlayerNames
 {
-    static readonly HashSet<string> famousNames = [.. Famous.Split(',')];
+    static readonly HashSet<string> famousNames = [.. Famous.Split(',', StringSplitOptions.TrimEntries)];
 
-    const string Famous =
-        "Aamer Jamal,Aamer Malik,Aamer Sohail,Aamir Khan,Aamir Malik,Aarif Khan,Aaron Brady,Aaron Carter,"
-        + "Aaron Connolly,Aaron Jones,Aaron Smith,Aasif Khan,Abdullah Hussain,Abdullah Shafiq,Abhijit Kale,"
-        + "Abhijit Kelkar,Abhijit Sawant,Abhishek Banerjee,Abhishek Chatterjee,Abhishek Raut,Abinash Bohara,"
-        + "Abir Chatterjee,Adam Armstrong,Adam Collins,Adam Hill,Adam Jones,Adam Price,Adam Scott,Adam Simpson,"
-        + "Adam Smith,Adam Thomas,Adam Thompson,Aditi Chauhan,Aditi Chouhan,Aditi Gupta,Aditi Sharma,Aditi Singh,"
-        + "Adnan Khan,Adnan Malik,Afif Hossain,Afsar Zazai,Aftab Alam,Ahmad Shah,Ahsan Iqbal,Ahsan Khan,Ahsan Raza,"
-        + "Aidan Gallagher,Aidan O'Brien,Aidan Quinn,Aidan Turner,Aisha Khan,Aisha Malik,Aishwarya Menon,"
-        + "Aishwarya Rai,Aisling Daly,Aisling Murphy,Ajay Rao,Ajay Sharma,Ajay Singh,Akshay Kelkar,Alauddin Ali,"
-        + "Alauddin Khan,Alex Armstrong,Alex Hamilton,Alex Jones,Alex Reid,Alex Scott,Alex Smith,Alex Stewart,"
-        + "Alfie Allen,Alfie Evans,Ali Abbas,Ali Ansari,Ali Haider,Ali Hashmi,Ali Khan,Ali Mirza,Ali Naqvi,"
-        + "Ali Raza,Ali Riaz,Ali Zaidi,Alice Cooper,Alice Evans,Alice Roberts,Alice Robinson,Alice Walker,"
-        + "Aman Gupta,Aman Verma,Amarjit Singh,Amey Wagh,Amina Shaikh,Amina Sheikh,Amir Jamal,Amir Khan,Amir Niazi,"
-        + "Amit Bhandari,Amit Deshmukh,Amit Sharma,Amitava Bhattacharya,Amitava Ghosh,Amlan Borgohain,Amy Adams,"
-        + "Amy Hunt,Amy Jackson,Amy Jones,Amy McDonald,Amy Taylor,Amy Williams,Anamul Haque,Anand Srinivasan,"
-        + "Anand Subramanian,Ananya Pandey,Andre Benjamin,Andre Johnson,Andrew Carroll,Andrew Farrell,"
-        + "Andrew Jackson,Andrew McCarthy,Andrew McGrath,Andrew Moran,Andrew O'Brien,Andrew Roberts,Angelo Perera,"
-        + "Angus Fraser,Angus Taylor,Aniket Jadhav,Anil Gurung,Anil Sah,Anil Sharma,Anirban Bhattacharya,"
-        + "Anirban Chakraborty,Anirban Lahiri,Anitha Nair,Anjali Patil,Anjali Tendolkar,Ankit Gupta,Ankit Rajput,"
-        + "Ankit Sharma,Ankit Tiwari,Anoma Fonseka,Anoop Chandran,Anoop Menon,Anthony Adams,Anthony Browne,"
-        + "Anthony Gordon,Anthony Johnson,Anthony Powell,Anthony Sampson,Anurag Saikia,Aparna Das,Aparna Ghosh,"
-        + "Aparna Sen,Aqib Dar,Arafat Rahman,Aravind Subramanian,Archie Jackson,Archie Moore,Archie Thompson,"
-        + "Arif Khan,Ariful Chowdhury,Ariful Haque,Arindam Das,Arjun Kapoor,Arjun Mathur,Arjun Munda,Arjun Saud,"
-        + "Arjun Singh,Arnab Nandi,Arshad Khan,Arshdeep Singh,Arthur Brown,Arthur Clarke,Arthur Evans,"
-        + "Arthur Harris,Arthur Matthews,Arthur Miller,Arthur Smith,Arun Pandian,Arun Vijayakumar,Asad Malik,"
-        + "Asad Shafiq,Asghar Khan,Asghar Stanikzai,Asha Bhosale,Asha Kale,Asha Negi,Asha Parikh,Asha Saini,"
-        + "Asha Sharma,Ashish Chaudhary,Ashish Choudhary,Ashish Kapoor,Ashish Kumar,Ashish Mishra,Ashish Sharma,"
-        + "Ashraful Haque,Ashraful Islam,Ashton Turner,Asif Iqbal,Asif Khan,Asif Sheikh,Asitha Fernando,Atif Aslam,"
-        + "Avik Sarkar,Avinash Bhosale,Avishek Das,Avishka Fernando,Ayan Mukherjee,Ayesha Khan,Ayesha Malik,"
-        + "Ayesha Rahman,Ayush Sharma,Azhar Abbas,Azhar Mahmood,Bahir Shah,Barry Fitzgerald,Barry Geraghty,"
-        + "Barry McCarthy,Barry Ryan,Basant Regmi,Basil Joseph,Ben Barnes,Ben Clarke,Ben Collins,Ben Cox,"
-        + "Ben Davies,Ben Foster,Ben Hall,Ben Howard,Ben Hunt,Ben McKenzie,Ben Miller,Ben Smith,Ben Watson,"
-        + "Ben Wheeler,Beth Gibbons,Bhanuka Rajapaksa,Bharath Reddy,Bhaskar Rao,Bhavana Menon,Bhavesh Joshi,"
-        + "Bhim Thapa,Bibek Yadav,Bikram Lama,Bilal Abbas,Bilal Ashraf,Bilal Bhatti,Bilal Khan,Bilal Qureshi,"
-        + "Bilal Saeed,Binod Bhandari,Binod Chaudhary,Bipasha Basu,Bipin Karki,Biplab Samantray,"
-        + "Biswajit Chatterjee,Bjorn Fortuin,Blake Anderson,Blake Edwards,Bongani Khumalo,Bongani Moyo,"
-        + "Bongani Zungu,Bonny Gurumayum,Brad Evans,Brandon Johnson,Brandon King,Brandon Lewis,Brandon Petersen,"
-        + "Brandon Williams,Brendan Carroll,Brendan McCollum,Brendan O'Brien,Brendan O'Connor,Brendan O'Neill,"
-        + "Brian Chari,Brodie Smith,Bushra Ansari,Bushra Khan,Caleb Clark,Caleb Williams,Callum Robinson,"
-        + "Callum Smith,Callum Turner,Callum Wilson,Cam Guthrie,Cam Smith,Cam Young,Cameron Boyce,Cameron Murray,"
-        + "Cameron Smith,Candace King,Carlos Braithwaite,Cathal Daly,Chamika Karunaratne,Chandrima Bhattacharya,"
-        + "Charanjit Singh,Charith Senanayake,Charlie Baker,Charlie Brooks,Charlie Brown,Charlie Cooper,"
-        + "Charlie Cox,Charlie Kelly,Charlie Reid,Charlie Simpson,Charlie Williams,Charlie Wilson,Charlotte Dawson,"
-        + "Charlotte Edwards,Charlotte Green,Charlotte Taylor,Chathurika Peiris,Chetan Bhagat,Chetan Chauhan,"
-        + "Chetan Chouhan,Chetan Sharma,Chirag Jani,Chloe Green,Chloe Kelly,Chloe Price,Chloe Sullivan,"
-        + "Christiaan Barnard,Cian Healy,Cian Lynch,Cian O'Connor,Cian O'Sullivan,Ciaran Clarke,Ciaran Doherty,"
-        + "Ciaran Fitzgerald,Cillian Murphy,Cillian O'Connor,Claire Bennett,Claire Fraser,Claire Hunt,"
-        + "Claire McLeod,Claire Taylor,Claire Wheeler,Claire Williams,Claire Wood,Colm Boyle,Connor Bradley,"
-        + "Connor McLeod,Connor Murray,Connor Roberts,Connor Watson,Conor Gallagher,Conor O'Brien,Corey Anderson,"
-        + "Corey Taylor,Cormac McCarthy,Craig Casey,Craig Doyle,Craig Evans,Craig Kelly,Craig Thompson,"
-        + "Craig Wright,Curtis Joseph,Daljit Cheema,Daljit Singh,Damion Lewis,Danie Malan,Danie Theron,"
-        + "Daniel Ashworth,Daniel Boyle,Daniel Brown,Daniel Carter,Daniel Casey,Daniel Evans,Daniel Flynn,"
-        + "Daniel Hughes,Daniel Jackson,Daniel Jones,Daniel Kelly,Daniel Lawrence,Daniel Morrison,Daniel Murphy,"
-        + "Daniel O'Reilly,Daniel Sheehan,Daniel Simpson,Daniel Stevens,Daniel Walker,Daniel Ward,"
-        + "Danielle Campbell,Danielle King,Danielle Williams,Danish Aziz,Danish Nawaz,Danish Siddiqui,Dara O'Brien,"
-        + "Darragh O'Brien,Darren Campbell,Darren Clarke,Darren Powell,Darshan Raval,David Byrne,David Cassidy,"
-        + "David Connolly,David Delany,David Fitzgerald,David Healy,David Kearney,David Kelly,David Lynch,"
-        + "David Marshall,David Miller,David Palmer,David Quinn,David Thompson,David Walsh,David Whelan,"
-        + "Dawlat Ahmadzai,Dawlat Zadran,Dean Smith,Debasish Mohanty,Debjit Majumdar,Declan Gallagher,"
-        + "Declan Kearney,Declan O'Sullivan,Deepak Bohara,Deepak Chahar,Deepak Hooda,Deepak Kapoor,Deepak Kumar,"
-        + "Deepak Limbu,Deepak Mishra,Deepak Patel,Deepak Thakur,Deepika Singh,Deepika Thakur,Delroy Grant,"
-        + "Dev Joshi,Dev Khanal,Dev Patel,Devon Thomas,Dewald Nel,Dewald Pretorius,Dexter Gordon,Dhananjaya Silva,"
-        + "Diarmuid Byrne,Diarmuid Connolly,Diarmuid O'Connor,Diarmuid O'Sullivan,Dion Myers,Dipankar Bhattacharya,"
-        + "Dipankar Datta,Dipankar Dey,Dipendra Airee,Divya Agarwal,Divya Deshmukh,Divya Kumar,Dominic Cooper,"
-        + "Dominic Drakes,Donal Walsh,Dwayne Johnson,Dylan Brown,Dylan Edwards,Dylan Walsh,Eamon Casey,Eamon Dunne,"
-        + "Eamon Ryan,Edward Gibbons,Edward Harris,Edward Hughes,Edward Jones,Edward Robinson,Edward Smith,"
-        + "Edward Thomas,Edward Wilson,Edward Wood,Eimear Quinn,Elize Botha,Ella Baker,Elliot Smith,Emily Cooper,"
-        + "Emily Watson,Emma Hamilton,Emma McLeod,Emma Roberts,Emma Thompson,Emma Watson,Emma Wilson,Eoghan Murphy,"
-        + "Eoghan O'Neill,Eoin Hayes,Eoin Kelly,Eoin Murphy,Fabian Johnson,Fahad Mirza,Fahad Sheikh,Faisal Iqbal,"
-        + "Faisal Javed,Faisal Khan,Faisal Malik,Faisal Qureshi,Faisal Sheikh,Farah Khan,Farah Shah,Fatima Shaikh,"
-        + "Fatima Sheikh,Fawad Ahmed,Fawad Chaudhry,Fawad Khan,Finn Jones,Finn Smith,Fionn Regan,Fionnuala Sweeney,"
-        + "Francois Botha,Francois Louw,Francois Steyn,Francois Venter,Freddie Brown,Freddie Jackson,Freddie Jones,"
-        + "Gabrielle Thomas,Ganesh Naik,Gareth Delany,Gary Davies,Gary Wright,Gaurav Chaudhary,Gaurav Choudhary,"
-        + "Gaurav Gupta,Gaurav Kapoor,Gaurav Khanna,Gaurav Yadav,George Bailey,George Brown,George Clarke,"
-        + "George Harrison,George Hill,George Jones,George Miller,George Moore,George Russell,George Shaw,"
-        + "George Smith,George Williams,Gerhard Erasmus,Girish Kulkarni,Grace Brown,Grace Harris,Grace Jones,"
-        + "Grace Kelly,Gurnoor Brar,Gurpreet Sandhu,Gurpreet Singh,Gyanendra Malla,Gyanendra Shahi,Hamid Baloch,"
-        + "Hamid Hassan,Hamid Khan,Hamish Carter,Hamish Rutherford,Hamza Sohail,Hamza Yousaf,Hannah Baker,"
-        + "Hannah Clarke,Hannah Green,Hannah Murray,Hannah Reid,Hardik Pandya,Hardik Patel,Hari Khadka,"
-        + "Haris Sohail,Harish Rao,Harjot Bains,Harnoor Singh,Harpreet Brar,Harpreet Singh,Harrison Barnes,"
-        + "Harrison Reid,Harry Brooks,Harry Brown,Harry Byrne,Harry Clarke,Harry Dunne,Harry Ellis,Harry Hill,"
-        + "Harry Kane,Harry Maguire,Harry Palmer,Harry Smith,Harry Wilson,Harsh Dubey,Harshal Patel,Harvey Price,"
-        + "Harvey Smith,Harvinder Singh,Hasan Ahmed,Hasan Ali,Hasan Mahmood,Hasan Mahmud,Hasan Nawaz,Hasan Raza,"
-        + "Hasan Reza,Hasini Perera,Hayden Walsh,Hazrat Zazai,Heinrich van der Merwe,Hemant Rana,Hendrik Botha,"
-        + "Henry Armstrong,Henry Cooper,Henry Hill,Henry Jones,Henry Miller,Henry Moore,Henry Thomas,"
-        + "Henry Williams,Henry Wood,Himanshu Malik,Himanshu Rai,Himanshu Rana,Himanshu Soni,Hina Butt,Hina Khan,"
-        + "Holly Jackson,Holly Smith,Holly Walsh,Holly Wood,Hrishikesh Joshi,Hugh Edwards,Hugh Fraser,Hugh Jones,"
-        + "Hunter Thompson,Ibrahim Khan,Ibrahim Zadran,Ijaz Ahmadzai,Ijaz Khan,Imran Abbas,Imran Ashraf,"
-        + "Imran Aslam,Imran Butt,Imran Ismail,Imran Khan,Imran Nazir,Imran Niazi,Inderjit Singh,Indira Krishnan,"
-        + "Indira Varma,Indranil Sen,Indranil Sengupta,Irfan Khan,Isha Deol,Isha Gupta,Isha Malviya,Isha Singh,"
-        + "Jack Brooks,Jack Bruce,Jack Byrne,Jack Carter,Jack Dawson,Jack Edwards,Jack Gibson,Jack Harrison,"
-        + "Jack Higgins,Jack Hughes,Jack Jones,Jack Kennedy,Jack Lynch,Jack McGrath,Jack Miller,Jack O'Connor,"
-        + "Jack O'Neill,Jack Pearson,Jack Regan,Jack Robinson,Jack Russell,Jack Ryan,Jack Sinclair,Jack Smith,"
-        + "Jack Thompson,Jack Walker,Jackson Brown,Jacob Anderson,Jacques Fourie,Jake Fraser,Jake Sullivan,"
-        + "James Anderson,James Brady,James Brown,James Burke,James Cameron,James Carter,James Clark,"
-        + "James Connolly,James Cook,James Foley,James Foster,James Holmes,James Hunt,James Kavanagh,James Lyngdoh,"
-        + "James Mason,James McCarthy,James McCollum,James Morrison,James Murphy,James O'Brien,James O'Connor,"
-        + "James Patterson,James Reid,James Ryan,James Shaw,James Smith,James Stewart,James Taylor,James Ward,"
-        + "James Watson,James Wood,Jamie Bell,Jamie Cox,Jamie Roberts,Jamie Smith,Jan Smit,Janelle James,"
-        + "Janith Liyanage,Jason Alexander,Jason Clarke,Jason Holder,Jason King,Jason Miller,Jason Roberts,"
-        + "Jason Smith,Jason Williams,Jatinder Singh,Javed Ahmadi,Javed Khan,Javid Iqbal,Javid Khan,Javid Sheikh,"
-        + "Javon Francis,Jay Shah,Jay Soni,Jayden Campbell,Jayden Smith,Jermaine Blackwood,Jermaine Johnson,"
-        + "Jerome Powell,Jessica Carter,Jessica Chapman,Jessica Fletcher,Jessica Jones,Jessica Parker,"
-        + "Jessica Pearson,Jessica Simpson,Jessica Watson,Jessica Williams,Jigme Namgyal,Jignesh Barot,"
-        + "Jignesh Shah,Joe Allen,Joe Brown,Joe Clarke,Joe Hill,Joe Jackson,Joe Simpson,Joe Thomas,Joe Wright,"
-        + "Joel Campbell,Joel Wilson,Johan Botha,Johan Erasmus,John Clarke,John Connolly,John Daly,John Delany,"
-        + "John Fitzgerald,John Flynn,John Gallagher,John Hayes,John Higgins,John Kavanagh,John Keane,John Kelly,"
-        + "John Kennedy,John McCarthy,John Murphy,John Sweeney,John Thompson,John Walsh,Jonathan Ashworth,"
-        + "Jonathan Bailey,Jonathan Brown,Jonathan Davies,Jonathan Evans,Jonathan Miller,Jonathan Palmer,"
-        + "Jonathan Price,Jordan Barrett,Jordan Cox,Josh Baker,Josh Brown,Josh Butler,Josh Gibson,Josh Hamilton,"
-        + "Josh Kelly,Josh Taylor,Joshua Allen,Joshua Bell,Joshua Jackson,Joydeep Mukherjee,Juhi Parmar,"
-        + "Junaid Akram,Junaid Khan,Junaid Siddique,Justin Greaves,Justin Thomas,Kamal Airee,Kamal Thapa,"
-        + "Kamran Khan,Kamrul Hasan,Kamrul Islam,Kane Brown,Kapil Mishra,Kapil Sharma,Karabo Mokoena,Karan Goel,"
-        + "Karan Goyal,Karan Kapoor,Karan Patel,Karan Sharma,Karan Singh,Karan Soni,Karim Khan,Karthik Sivakumar,"
-        + "Kashif Bhatti,Kashif Mahmood,Kate Atkinson,Kate Barker,Kate Campbell,Kate Ellis,Kate Holmes,"
-        + "Kate Hopkins,Kate Jackson,Kate Kelly,Kate Price,Kate Smith,Kate Taylor,Kate Walsh,Kaushik Banerjee,"
-        + "Kaushik Basu,Kaushik Sen,Kavita Kaushik,Kavya Madhavan,Kavya Shetty,Kedar Jadhav,Kedar Shinde,"
-        + "Keith Miller,Kevin Campbell,Kevin Connolly,Kevin Curran,Kevin Davies,Kevin Doyle,Kevin James,"
-        + "Kevin Johnson,Kevin Kennedy,Kevin Maguire,Kevin McCarthy,Kevin Moran,Kevin Myers,Kevin Nolan,"
-        + "Kevin O'Brien,Kevin Parker,Kevin Sinclair,Khaled Ahmed,Khaled Khan,Khaled Mahmud,Kieran Powell,"
-        + "Kiran Rao,Kiran Reddy,Kobus van Wyk,Kuldeep Dhaliwal,Kuldeep Singh,Kunal Basu,Kunal Ghosh,Kunal Kapoor,"
-        + "Kunal Singh,Kusal Mendis,Kusal Perera,Kushal Bhurtel,Kushal Malla,Kyle Anderson,Kyle Jamieson,"
-        + "Kyle Walker,Lachlan Schultz,Lahiru Gamage,Lahiru Kumara,Lahiru Perera,Lahiru Thirimanne,Lakpa Sherpa,"
-        + "Lakshmi Menon,Lakshmi Nair,Lakshmi Rai,Lalit Rajbanshi,Lalit Yadav,Laura Bates,Laura Davies,"
-        + "Laura Fraser,Laura Hamilton,Laura Harris,Laura Marsh,Laura Muir,Laura Palmer,Laura Wood,"
-        + "Lebohang Mokoena,Lerato Moloi,Leroy Brown,Lewis Cook,Lewis Hill,Liam Baker,Liam Cooper,Liam Cunningham,"
-        + "Liam Dawson,Liam Lawson,Liam Miller,Liam Smith,Liam Williams,Liezl van der Merwe,Lindiwe Ndlovu,"
-        + "Louis Armstrong,Louis Smith,Lucy Davies,Lucy Fraser,Lucy Hamilton,Lucy Pearson,Luke Brooks,"
-        + "Luke Campbell,Luke Evans,Luke Fitzgerald,Luke Fletcher,Luke Jackson,Luke Kelly,Luke McGrath,Luke Pearce,"
-        + "Luke Power,Luke Romano,Luke Shaw,Luke Thompson,Luke Watson,Luke Wilson,Luke Wood,Luke Wright,"
-        + "Lutho Sipamla,Madhumita Sarkar,Maeve Higgins,Mahedi Hasan,Mahesh Goud,Mahesh Kale,Mahmudul Hasan,"
-        + "Mainak Bhowmik,Makarand Deshpande,Malinda Siriwardana,Mandar Jadhav,Mandla Mpofu,Manish Kashyap,"
-        + "Manish Kaushik,Manish Pandey,Manish Sharma,Manish Sisodia,Manish Tiwari,Manisha Koirala,Manoj Mitra,"
-        + "Manoj Prabhakar,Manoj Sinha,Manpreet Singh,Mark Kelly,Mark McGrath,Mark Regan,Mark Thompson,"
-        + "Marlon James,Marlon King,Marlon Samuel,Marlon Williams,Marsha Johnson,Marvin Johnson,Marvin Williams,"
-        + "Maryam Nawaz,Matt Cameron,Matt Morrison,Matt Scott,Matt Sinclair,Matt Smith,Matthew Bell,Matthew Burke,"
-        + "Matthew Burton,Matthew Doherty,Matthew Fisher,Matthew Healy,Matthew Kelly,Matthew McGrath,"
-        + "Matthew O'Reilly,Matthew Ryan,Matthew Smith,Matthew Stevens,Matthew Walker,Matthew Wright,Max Boyce,"
-        + "Max Brooks,Max Holmes,Max Miller,Max Walker,Mayur More,Meera Kumar,Megan Jones,Megan Kelly,Mehraj Malik,"
-        + "Michael Bates,Michael Bradley,Michael Brown,Michael Campbell,Michael Carroll,Michael Clark,"
-        + "Michael Clarke,Michael Collins,Michael Connolly,Michael Edwards,Michael Farrell,Michael Flynn,"
-        + "Michael Foley,Michael Healy,Michael Higgins,Michael Hill,Michael Hunt,Michael Jackson,Michael Jones,"
-        + "Michael Keane,Michael Kelly,Michael Lynch,Michael Maguire,Michael Mason,Michael Matthews,"
-        + "Michael McCarthy,Michael McGrath,Michael Moore,Michael Murphy,Michael O'Neill,Michael O'Sullivan,"
-        + "Michael Roberts,Michael Rutherford,Michael Ryan,Michael Scott,Michael Smith,Michael Stevens,"
-        + "Michael Thomas,Michael Ward,Michael Watson,Michael Wheeler,Michael Wood,Mingma Sherpa,Mirwais Hotak,"
-        + "Mitch Brown,Mitch Hay,Mitchell Brown,Mitchell Pearce,Mohamed Saleem,Mohammed Basheer,Mohammed Salim,"
-        + "Mohit Chauhan,Mohit Chouhan,Mohit Malik,Mohit Sharma,Mohsin Abbas,Mohsin Haider,Mohsin Khan,Molly Brown,"
-        + "Molly Russell,Mominul Haque,Morne Steyn,Morne van Wyk,Mousumi Chatterjee,Mthulisi Ncube,Mukesh Bhatt,"
-        + "Mukesh Chaudhary,Mukesh Choudhary,Mukesh Khanna,Mukesh Kumar,Mukesh Singh,Mukesh Tiwari,Nabeel Qureshi,"
-        + "Nadia Ali,Nadia Hussain,Nadia Khan,Naeem Ashraf,Naeem Hasan,Naeem Islam,Naeem Sheikh,Nahid Islam,"
-        + "Nahid Rana,Nandan Yadav,Nandini Rai,Nandini Reddy,Naren Saud,Nasir Ahmadzai,Nasir Hossain,Nasir Jamal,"
-        + "Nasir Uddin,Nathan Brown,Nathan Carter,Nathan Collins,Nathan Ellis,Nathan Gill,Nathan Hughes,"
-        + "Nathan Jones,Nathan Smith,Natraj Behera,Nauman Anwar,Navdeep Bains,Navdeep Singh,Naveed Zadran,"
-        + "Naveen Kumar,Navjot Sidhu,Navjot Singh,Nazmul Hasan,Nazmul Hossain,Nazmul Huda,Nazmul Islam,Neha Goel,"
-        + "Neha Goyal,Neha Joshi,Neha Mehta,Neha Rathore,Neha Saxena,Neha Sharma,Neil Carter,Neil Flynn,"
-        + "Neil Harris,Neil Marshall,Neil O'Brien,Neil Smith,Niall O'Brien,Niall Quinn,Niamh Kavanagh,Niamh Walsh,"
-        + "Nicholas Braithwaite,Nick Brown,Nick Cook,Nick Evans,Nick Jackson,Nick Mason,Nick Miller,Nick Price,"
-        + "Nick Robinson,Nick Taylor,Nick Watson,Nicole Brown,Nicole Cook,Nicole Fortuin,Nicole Simpson,"
-        + "Nikhil Chaudhary,Nikhil Choudhary,Nilesh Kulkarni,Nilesh Rane,Ninad Kamat,Nirav Modi,Nirav Shah,"
-        + "Nisha Adhikari,Nisha Kothari,Nisha Pillay,Nisha Raval,Nitin Chauhan,Nitin Chouhan,Nitin Patel,"
-        + "Nitish Reddy,Njabulo Ncube,Njabulo Ngcobo,Nkosana Moyo,Noah Anderson,Noah Reid,Noah Taylor,"
-        + "Nomsa Buthelezi,Noor Khan,Noor Zadran,Nurul Amin,Nurul Haque,Nurul Hasan,Nurul Huda,Nurul Islam,"
-        + "Nurul Kabir,Nusrat Jahan,Oisin Murphy,Oliver Davies,Oliver Holmes,Oliver Lawrence,Oliver Reid,"
-        + "Oliver Robinson,Oliver Wood,Olivia Cook,Olivia Harrison,Olivia Smith,Olivia Williams,Omar Richards,"
-        + "Omkar Salvi,Orla Brady,Owais Shah,Padma Patil,Padma Subramanian,Padraig Flynn,Pallavi Joshi,"
-        + "Pallavi Kulkarni,Pallavi Patel,Pankaj Chaudhary,Pankaj Choudhary,Pankaj Kapoor,Pankaj Mishra,"
-        + "Pankaj Patel,Pankaj Singh,Parag Das,Partha Chatterjee,Partha Dasgupta,Partha Ghosh,Parvaiz Rasool,"
-        + "Parvez Hossain,Pathum Nissanka,Patrick Collins,Patrick Doherty,Patrick Duffy,Patrick Kane,"
-        + "Patrick Kavanagh,Patrick Kennedy,Patrick O'Brien,Paul Brady,Paul Casey,Paul Dunne,Paul Flynn,Paul Kelly,"
-        + "Paul Kennedy,Paul Lynch,Paul McGrath,Paul Murphy,Paul O'Neill,Paul O'Sullivan,Paul Ryan,Paul Walsh,"
-        + "Paul Whelan,Pawan Sarraf,Peter Boyle,Peter Burke,Peter Carroll,Peter Casey,Peter Collins,Peter Doherty,"
-        + "Peter Dunne,Peter Gallagher,Peter Lynch,Peter Murphy,Peter O'Brien,Peter O'Neill,Peter O'Sullivan,"
-        + "Pieter Botha,Pieter Coetzee,Pieter Joubert,Pieter Malan,Pieter du Toit,Pinaki Bhattacharya,Pooja Bedi,"
-        + "Pooja Bhatt,Pooja Gehlot,Pooja Sawant,Pooja Sharma,Pooja Thakur,Prabath Jayasuriya,Prabhjot Singh,"
-        + "Prabhu Ganesan,Pradeep Airee,Pradeep Khadka,Pradeep Kumar,Pradeep Pandey,Pradeep Rawat,Pradeep Sangwan,"
-        + "Pradeep Sharma,Prakash Dahal,Prakash Jha,Prakash Koirala,Prakash Shrestha,Pranjal Saikia,Prasanth Varma,"
-        + "Prasenjit Chatterjee,Prashant Kumar,Prashant Solanki,Prathamesh Parab,Praveen Jayawickrama,"
-        + "Pritam Chakraborty,Priya Gill,Priya Malik,Priya Mishra,Priya Tendolkar,Priyank Panchal,Puja Sharma,"
-        + "Qasim Akram,Rabeya Khatun,Rabia Butt,Rabia Chaudhry,Rachel Allen,Rachel Green,Rachel Roberts,"
-        + "Rachel Stevens,Rachel Taylor,Rachel Ward,Rachel Wood,Radhika Apte,Radhika Gupta,Radhika Pandit,"
-        + "Radhika Yadav,Rahmat Shah,Rahul Bhatt,Rahul Chahar,Rahul Chaudhary,Rahul Choudhary,Rahul Khanna,"
-        + "Rahul Sharma,Rahul Shukla,Rahul Yadav,Rajat Chauhan,Rajat Gupta,Rajat Kapoor,Rajat Patidar,Rajat Sharma,"
-        + "Rakesh Kumar,Rakesh Pandey,Rakesh Sharma,Rakesh Sinha,Rakibul Hasan,Rakshith Shetty,Ramandeep Singh,"
-        + "Ramkumar Ganesan,Ramkumar Ramanathan,Ranjit Bajwa,Ranjit Singh,Rashid Khan,Ravi Bishnoi,Ravi Dahiya,"
-        + "Ravi Dubey,Ravi Rana,Ravi Sastry,Ravi Singh,Ravi Sinha,Ravi Varma,Ravi Verma,Rebecca Bailey,"
-        + "Rebecca Brooks,Rebecca Hall,Reece Young,Renee Richards,Riana Nel,Riaz Hassan,Riaz Khan,Ricardo Powell,"
-        + "Rijan Dhakal,Riley Anderson,Riley Reid,Ripal Patel,Rishad Hossain,Rishi Persaud,Ritu Kumar,Ritu Verma,"
-        + "Rituparna Ghosh,Rituparna Sengupta,Ritwik Bhowmik,Ritwik Chakraborty,Riyan Das,Rizwan Ahmed,"
-        + "Rizwan Akhtar,Rizwan Khan,Robert Bailey,Robert Evans,Robert Fisher,Robert Green,Robert Harris,"
-        + "Robert Hughes,Robert Jones,Robert Moore,Robert Palmer,Robert Shaw,Robert Simpson,Robert Smith,"
-        + "Robert Taylor,Robert Thomas,Robert Williams,Rohan Joshi,Rohan Murthy,Rohit Chand,Rohit Patil,"
-        + "Rohit Paudel,Rohit Pawar,Rohit Sharma,Rohith Vemula,Roisin Murphy,Rory Byrne,Rory Gallagher,"
-        + "Rory McGrath,Rory O'Connor,Rory O'Neill,Roshen Silva,Ruairi Quinn,Rubel Hossain,Rubina Chettri,"
-        + "Ryan Campbell,Ryan Fraser,Ryan Hall,Ryan Harris,Ryan Howard,Ryan Jones,Ryan Mason,Ryan Moore,"
-        + "Ryan Murray,Ryan Thomas,Saad Qureshi,Saad Rafiq,Saad Rizvi,Sabbir Ahmed,Sabbir Hossain,Sabbir Khan,"
-        + "Sabbir Rahman,Sachin Warrier,Sadia Iqbal,Sadia Islam,Sadia Yousaf,Sadia Yousuf,Sagar Deshmukh,"
-        + "Sagar Dhakal,Sagar Pun,Sagar Thapa,Sajid Khan,Salma Akter,Salma Islam,Salma Khatun,Salma Sultana,"
-        + "Salman Ahmed,Salman Akram,Salman Butt,Salman Iqbal,Salman Khan,Salman Mirza,Salman Nizar,Salman Rafiq,"
-        + "Sam Bailey,Sam Bennett,Sam Cook,Sam Fisher,Sam Harris,Sam Hunt,Sam Jackson,Sam Jones,Sam Moore,Sam Reid,"
-        + "Sam Smith,Sam Taylor,Sam Thompson,Sam Walsh,Sam Wilson,Samina Ahmed,Samina Baig,Samir Naik,Samit Patel,"
-        + "Samiullah Khan,Samiullah Shinwari,Sana Javed,Sana Khan,Sana Malik,Sana Mir,Sana Nawaz,Sana Saeed,"
-        + "Sana Shaikh,Sana Sheikh,Sana Yousaf,Sana Yousuf,Sanaullah Baloch,Sandeep Kumar,Sandeep Maheshwari,"
-        + "Sandeep Reddy,Sandeep Sharma,Sandeep Sidhu,Sandeep Singh,Sandeep Unnikrishnan,Sandeep Warrier,"
-        + "Sandip Jora,Sandip Sharma,Sanjay Gupta,Sanjay Jaiswal,Sanjay Jha,Sanjay Kapoor,Sanjay Kumar,"
-        + "Sanjay Mishra,Sanjay Pandey,Sanjay Roy,Sanjay Singh,Sanjay Verma,Sanjay Yadav,Sanket Bhosale,"
-        + "Santosh Lama,Santosh Yadav,Sarah Brown,Sarah Burton,Sarah Cox,Sarah Green,Sarah Marshall,Sarah Parker,"
-        + "Sarah Taylor,Sarah Wilson,Saravanan Sivakumar,Saurabh Gokhale,Scott Brown,Scott Hamilton,Scott McKenzie,"
-        + "Scott Morrison,Scott Robertson,Scott Sinclair,Scott Walker,Scott Williams,Seamus Power,Sean Baker,"
-        + "Sean Brady,Sean Carroll,Sean Cassidy,Sean Doherty,Sean Duffy,Sean Evans,Sean Gallagher,Sean Harris,"
-        + "Sean Hayes,Sean Kavanagh,Sean Keane,Sean Kelly,Sean Maguire,Sean Murphy,Sean O'Brien,Sean Parker,"
-        + "Sean Quinn,Sean Taylor,Sean Walsh,Sean Williams,Sean Young,Sediq Atal,Shabnam Ferdousi,Shahadat Hossain,"
-        + "Shahid Kamal,Shahid Khan,Shahid Malik,Shahid Nazir,Shahrukh Khan,Shamim Hossain,Shamim Patwary,"
-        + "Shamim Zaman,Shane Byrne,Shane Daly,Shane Duffy,Shane Geraghty,Shane Lynch,Shane O'Neill,Shane Walsh,"
-        + "Sharad Yadav,Sharmin Akter,Sharmin Chowdhury,Sharmin Sultana,Shaun Edwards,Shaun Thompson,Shaun Wright,"
-        + "Shehan Jayasuriya,Sheldon Cottrell,Sherwin Campbell,Shoaib Akhtar,Shoaib Malik,Shoriful Islam,"
-        + "Shreya Chaudhary,Shreya Choudhary,Shubham Dubey,Shubham Khajuria,Shubham Sharma,Sibusiso Dlamini,"
-        + "Sibusiso Moyo,Sibusiso Nkosi,Sibusiso Sithole,Simbarashe Makoni,Simran Sharma,Sinead Burke,"
-        + "Sinead O'Connor,Sinethemba Qeshile,Sita Dahal,Sita Magar,Smit Patel,Sneha Rana,Sneha Wagh,Sohail Afridi,"
-        + "Sohail Khan,Sonam Gyatso,Sophie Ellis,Sophie Thompson,Sophie Turner,Sophie Ward,Soumya Sarkar,"
-        + "Sowmya Reddy,Stephen Clarke,Stephen Collins,Stephen Doheny,Stephen Flynn,Stephen Gallagher,"
-        + "Stephen Kearney,Stephen Lynch,Stephen Maguire,Stephen Nolan,Stephen Thompson,Subhransu Senapati,"
-        + "Sudeshna Roy,Sudip Banerjee,Sudip Chatterjee,Sujoy Ghosh,Sukhwinder Singh,Sumaiya Akter,"
-        + "Suman Chatterjee,Suman Dey,Suman Ghosh,Sumit Kumar,Sumit Malik,Sumit Sangwan,Sumit Vyas,Sundeep Jora,"
-        + "Sundeep Sharma,Sunita Deshpande,Sunita Kapoor,Sunita Lakra,Suresh Bhat,Surya Sivakumar,Surya Tamang,"
-        + "Surya Thapa,Surya Yadav,Suryakant Pradhan,Sushan Bhari,Sushma Varma,Suvendu Adhikari,Suvendu Chatterjee,"
-        + "Swapnil Joshi,Swati Mishra,Swati Singh,Tadhg Byrne,Tafadzwa Rusike,Tafadzwa Tsiga,Tahir Qadri,"
-        + "Tahir Shah,Tanushree Chakraborty,Tanushree Datta,Tanushree Dutta,Tanvi Shah,Tanvi Sharma,Tanvi Thakkar,"
-        + "Tanvir Ahmed,Tanvir Islam,Tariq Ali,Tariq Anwar,Tariq Aziz,Tarun Khanna,Tashi Namgyal,Teboho Mokoena,"
-        + "Teboho Moloi,Temjen Longkumer,Tendai Chisoro,Tenzing Gyatso,Tenzing Sherpa,Tevin Campbell,"
-        + "Thabang Molefe,Thandi Ndlovu,Thisara Perera,Thomas Clarke,Thomas Cook,Thomas Cooper,Thomas Davies,"
-        + "Thomas Harris,Thomas Jackson,Thomas Jones,Thomas Lawrence,Thomas Moore,Thomas Robinson,Thomas Simpson,"
-        + "Thomas Smith,Thomas Watson,Tim Allan,Tim Scott,Tim Taylor,Tim Wilson,Tinotenda Maposa,Tinyiko Maluleke,"
-        + "Toby Green,Toby Jones,Toby Price,Toby Stevens,Tom Brown,Tom Bruce,Tom Ellis,Tom Fletcher,Tom Hamilton,"
-        + "Tom Scott,Tom Smith,Tom Stewart,Tom Walker,Tom Williams,Towhid Hossain,Tushar Dalvi,Tushar Deshpande,"
-        + "Tyler Hamilton,Uday Singh,Umar Nazir,Umar Sheikh,Umesh Shukla,Umesh Yadav,Unni Krishnan,Urvil Patel,"
-        + "Usman Ghani,Usman Khan,Usman Shinwari,Vaibhav Naik,Varun Kapoor,Varun Kumar,Varun Sharma,Varun Singh,"
-        + "Venkat Raju,Venkat Reddy,Vidya Sinha,Vijay Varma,Vikas Dubey,Vikas Gupta,Vikas Khanna,Vikas Thakur,"
-        + "Vikas Yadav,Vikram Singh,Vinay Kulkarni,Vineet Goel,Vineet Goyal,Vineet Kumar,Vineet Saxena,"
-        + "Vineet Singh,Vishal Patil,Vishnu Unnikrishnan,Vishwa Fernando,Vivek Prasad,Waseem Khan,Will Anderson,"
-        + "Will Brown,Will Hay,Will Hughes,Will McKenzie,Will Robinson,Will Smith,Will Wright,Will Young,"
-        + "Willem Nel,Wiremu Parata,Yamin Ahmadzai,Yash Dubey,Yash Jaiswal,Yash Kumar,Yash Thakur,Yasir Ali,"
-        + "Yasir Hossain,Yusuf Ali,Yusuf Khan,Zac Brown,Zac Guthrie,Zac Wheeler,Zac Williams,Zahid Baloch,"
-        + "Zahir Khan,Zahir Shah,Zain Malik,Zainab Abbas,Zainab Ansari,Zakir Ali,Zakir Hasan,Zakir Hossain,"
-        + "Zanele Dlamini,Zara Abbas,Zara Shaikh,Zara Sheikh,Zoe Foster,Zoe Harrison,Zoe Williams";
+    const string Famous = """
+        Aamer Jamal, Aamer Malik, Aamer Sohail, Aamir Khan, Aamir Malik, Aarif Khan, Aaron Brady, Aaron Carter,
+        Aaron Connolly, Aaron Jones, Aaron Smith, Aasif Khan, Abdullah Hussain, Abdullah Shafiq, Abhijit Kale,
+        Abhijit Kelkar, Abhijit Sawant, Abhishek Banerjee, Abhishek Chatterjee, Abhishek Raut, Abinash Bohara,
+        Abir Chatterjee, Adam Armstrong, Adam Collins, Adam Hill, Adam Jones, Adam Price, Adam Scott,
+        Adam Simpson, Adam Smith, Adam Thomas, Adam Thompson, Aditi Chauhan, Aditi Chouhan, Aditi Gupta,
+        Aditi Sharma, Aditi Singh, Adnan Khan, Adnan Malik, Afif Hossain, Afsar Zazai, Aftab Alam, Ahmad Shah,
+        Ahsan Iqbal, Ahsan Khan, Ahsan Raza, Aidan Gallagher, Aidan O'Brien, Aidan Quinn, Aidan Turner,
+        Aisha Khan, Aisha Malik, Aishwarya Menon, Aishwarya Rai, Aisling Daly, Aisling Murphy, Ajay Rao,
+        Ajay Sharma, Ajay Singh, Akshay Kelkar, Alauddin Ali, Alauddin Khan, Alex Armstrong, Alex Hamilton,
+        Alex Jones, Alex Reid, Alex Scott, Alex Smith, Alex Stewart, Alfie Allen, Alfie Evans, Ali Abbas,
+        Ali Ansari, Ali Haider, Ali Hashmi, Ali Khan, Ali Mirza, Ali Naqvi, Ali Raza, Ali Riaz, Ali Zaidi,
+        Alice Cooper, Alice Evans, Alice Roberts, Alice Robinson, Alice Walker, Aman Gupta, Aman Verma,
+        Amarjit Singh, Amey Wagh, Amina Shaikh, Amina Sheikh, Amir Jamal, Amir Khan, Amir Niazi, Amit Bhandari,
+        Amit Deshmukh, Amit Sharma, Amitava Bhattacharya, Amitava Ghosh, Amlan Borgohain, Amy Adams, Amy Hunt,
+        Amy Jackson, Amy Jones, Amy McDonald, Amy Taylor, Amy Williams, Anamul Haque, Anand Srinivasan,
+        Anand Subramanian, Ananya Pandey, Andre Benjamin, Andre Johnson, Andrew Carroll, Andrew Farrell,
+        Andrew Jackson, Andrew McCarthy, Andrew McGrath, Andrew Moran, Andrew O'Brien, Andrew Roberts,
+        Angus Fraser, Angus Taylor, Aniket Jadhav, Anil Gurung, Anil Sah, Anil Sharma, Anirban Bhattacharya,
+        Anirban Chakraborty, Anirban Lahiri, Anitha Nair, Anjali Patil, Anjali Tendolkar, Ankit Gupta,
+        Ankit Rajput, Ankit Sharma, Ankit Tiwari, Anoma Fonseka, Anoop Chandran, Anoop Menon, Anthony Adams,
+        Anthony Browne, Anthony Gordon, Anthony Johnson, Anthony Powell, Anthony Sampson, Anurag Saikia,
+        Aparna Das, Aparna Ghosh, Aparna Sen, Aqib Dar, Arafat Rahman, Aravind Subramanian, Archie Jackson,
+        Archie Moore, Archie Thompson, Arif Khan, Ariful Chowdhury, Ariful Haque, Arindam Das, Arjun Kapoor,
+        Arjun Mathur, Arjun Munda, Arjun Saud, Arjun Singh, Arnab Nandi, Arshad Khan, Arshdeep Singh,
+        Arthur Brown, Arthur Clarke, Arthur Evans, Arthur Harris, Arthur Matthews, Arthur Miller, Arthur Smith,
+        Arun Pandian, Arun Vijayakumar, Asad Malik, Asad Shafiq, Asghar Khan, Asghar Stanikzai, Asha Bhosale,
+        Asha Kale, Asha Negi, Asha Parikh, Asha Saini, Asha Sharma, Ashish Chaudhary, Ashish Choudhary,
+        Ashish Kapoor, Ashish Kumar, Ashish Mishra, Ashish Sharma, Ashraful Haque, Ashraful Islam,
+        Ashton Turner, Asif Iqbal, Asif Khan, Asif Sheikh, Asitha Fernando, Atif Aslam, Avik Sarkar,
+        Avinash Bhosale, Avishek Das, Avishka Fernando, Ayan Mukherjee, Ayesha Khan, Ayesha Malik,
+        Ayesha Rahman, Ayush Sharma, Azhar Abbas, Azhar Mahmood, Bahir Shah, Barry Fitzgerald, Barry Geraghty,
+        Barry McCarthy, Barry Ryan, Basant Regmi, Basil Joseph, Ben Barnes, Ben Clarke, Ben Collins, Ben Cox,
+        Ben Davies, Ben Foster, Ben Hall, Ben Howard, Ben Hunt, Ben McKenzie, Ben Miller, Ben Smith, Ben Watson,
+        Ben Wheeler, Beth Gibbons, Bharath Reddy, Bhaskar Rao, Bhavana Menon, Bhavesh Joshi, Bhim Thapa,
+        Bibek Yadav, Bikram Lama, Bilal Abbas, Bilal Ashraf, Bilal Bhatti, Bilal Khan, Bilal Qureshi,
+        Bilal Saeed, Binod Bhandari, Binod Chaudhary, Bipasha Basu, Bipin Karki, Biplab Samantray,
+        Biswajit Chatterjee, Bjorn Fortuin, Blake Anderson, Blake Edwards, Bongani Khumalo, Bongani Moyo,
+        Bongani Zungu, Bonny Gurumayum, Brad Evans, Brandon Johnson, Brandon King, Brandon Lewis,
+        Brandon Petersen, Brandon Williams, Brendan Carroll, Brendan McCollum, Brendan O'Brien,
+        Brendan O'Connor, Brendan O'Neill, Brian Chari, Brodie Smith, Bushra Ansari, Bushra Khan, Caleb Clark,
+        Caleb Williams, Callum Robinson, Callum Smith, Callum Turner, Callum Wilson, Cam Guthrie, Cam Smith,
+        Cam Young, Cameron Boyce, Cameron Murray, Cameron Smith, Candace King, Carlos Braithwaite, Cathal Daly,
+        Chamika Karunaratne, Chandrima Bhattacharya, Charanjit Singh, Charith Senanayake, Charlie Baker,
+        Charlie Brooks, Charlie Brown, Charlie Cooper, Charlie Cox, Charlie Kelly, Charlie Reid,
+        Charlie Simpson, Charlie Williams, Charlie Wilson, Charlotte Dawson, Charlotte Edwards,
+        Charlotte Green, Charlotte Taylor, Chathurika Peiris, Chetan Bhagat, Chetan Chauhan, Chetan Chouhan,
+        Chetan Sharma, Chirag Jani, Chloe Green, Chloe Kelly, Chloe Price, Chloe Sullivan, Christiaan Barnard,
+        Cian Healy, Cian Lynch, Cian O'Connor, Cian O'Sullivan, Ciaran Clarke, Ciaran Doherty,
+        Ciaran Fitzgerald, Cillian Murphy, Cillian O'Connor, Claire Bennett, Claire Fraser, Claire Hunt,
+        Claire McLeod, Claire Taylor, Claire Wheeler, Claire Williams, Claire Wood, Colm Boyle, Connor Bradley,
+        Connor McLeod, Connor Murray, Connor Roberts, Connor Watson, Conor Gallagher, Conor O'Brien,
+        Corey Anderson, Corey Taylor, Cormac McCarthy, Craig Casey, Craig Doyle, Craig Evans, Craig Kelly,
+        Craig Thompson, Craig Wright, Curtis Joseph, Daljit Cheema, Daljit Singh, Damion Lewis, Danie Malan,
+        Danie Theron, Daniel Ashworth, Daniel Boyle, Daniel Brown, Daniel Carter, Daniel Casey, Daniel Evans,
+        Daniel Flynn, Daniel Hughes, Daniel Jackson, Daniel Jones, Daniel Kelly, Daniel Lawrence,
+        Daniel Morrison, Daniel Murphy, Daniel O'Reilly, Daniel Sheehan, Daniel Simpson, Daniel Stevens,
+        Daniel Walker, Daniel Ward, Danielle Campbell, Danielle King, Danielle Williams, Danish Aziz,
+        Danish Nawaz, Danish Siddiqui, Dara O'Brien, Darragh O'Brien, Darren Campbell, Darren Clarke,
+        Darren Powell, Darshan Raval, David Byrne, David Cassidy, David Connolly, David Delany,
+        David Fitzgerald, David Healy, David Kearney, David Kelly, David Lynch, David Marshall, David Miller,
+        David Palmer, David Quinn, David Thompson, David Walsh, David Whelan, Dawlat Ahmadzai, Dawlat Zadran,
+        Dean Smith, Debasish Mohanty, Debjit Majumdar, Declan Gallagher, Declan Kearney, Declan O'Sullivan,
+        Deepak Bohara, Deepak Chahar, Deepak Hooda, Deepak Kapoor, Deepak Kumar, Deepak Limbu, Deepak Mishra,
+        Deepak Patel, Deepak Thakur, Deepika Singh, Deepika Thakur, Delroy Grant, Dev Joshi, Dev Khanal,
+        Dev Patel, Devon Thomas, Dewald Nel, Dewald Pretorius, Dexter Gordon, Dhananjaya Silva, Diarmuid Byrne,
+        Diarmuid Connolly, Diarmuid O'Connor, Diarmuid O'Sullivan, Dion Myers, Dipankar Bhattacharya,
+        Dipankar Datta, Dipankar Dey, Dipendra Airee, Divya Agarwal, Divya Deshmukh, Divya Kumar,
+        Dominic Cooper, Dominic Drakes, Donal Walsh, Dwayne Johnson, Dylan Brown, Dylan Edwards, Dylan Walsh,
+        Eamon Casey, Eamon Dunne, Eamon Ryan, Edward Gibbons, Edward Harris, Edward Hughes, Edward Jones,
+        Edward Robinson, Edward Smith, Edward Thomas, Edward Wilson, Edward Wood, Eimear Quinn, Elize Botha,
+        Ella Baker, Elliot Smith, Emily Cooper, Emily Watson, Emma Hamilton, Emma McLeod, Emma Roberts,
+        Emma Thompson, Emma Watson, Emma Wilson, Eoghan Murphy, Eoghan O'Neill, Eoin Hayes, Eoin Kelly,
+        Eoin Murphy, Fabian Johnson, Fahad Mirza, Fahad Sheikh, Faisal Iqbal, Faisal Javed, Faisal Khan,
+        Faisal Malik, Faisal Qureshi, Faisal Sheikh, Farah Khan, Farah Shah, Fatima Shaikh, Fatima Sheikh,
+        Fawad Ahmed, Fawad Chaudhry, Fawad Khan, Finn Jones, Finn Smith, Fionn Regan, Fionnuala Sweeney,
+        Francois Botha, Francois Louw, Francois Steyn, Francois Venter, Freddie Brown, Freddie Jackson,
+        Freddie Jones, Gabrielle Thomas, Ganesh Naik, Gareth Delany, Gary Davies, Gary Wright, Gaurav Chaudhary,
+        Gaurav Choudhary, Gaurav Gupta, Gaurav Kapoor, Gaurav Khanna, Gaurav Yadav, George Bailey, George Brown,
+        George Clarke, George Harrison, George Hill, George Jones, George Miller, George Moore, George Russell,
+        George Shaw, George Smith, George Williams, Gerhard Erasmus, Girish Kulkarni, Grace Brown, Grace Harris,
+        Grace Jones, Grace Kelly, Gurnoor Brar, Gurpreet Sandhu, Gurpreet Singh, Gyanendra Malla,
+        Gyanendra Shahi, Hamid Baloch, Hamid Hassan, Hamid Khan, Hamish Carter, Hamish Rutherford, Hamza Sohail,
+        Hamza Yousaf, Hannah Baker, Hannah Clarke, Hannah Green, Hannah Murray, Hannah Reid, Hardik Pandya,
+        Hardik Patel, Hari Khadka, Haris Sohail, Harish Rao, Harjot Bains, Harnoor Singh, Harpreet Brar,
+        Harpreet Singh, Harrison Barnes, Harrison Reid, Harry Brooks, Harry Brown, Harry Byrne, Harry Clarke,
+        Harry Dunne, Harry Ellis, Harry Hill, Harry Kane, Harry Maguire, Harry Palmer, Harry Smith, Harry Wilson,
+        Harsh Dubey, Harshal Patel, Harvey Price, Harvey Smith, Harvinder Singh, Hasan Ahmed, Hasan Ali,
+        Hasan Mahmood, Hasan Mahmud, Hasan Nawaz, Hasan Raza, Hasan Reza, Hasini Perera, Hayden Walsh,
+        Hazrat Zazai, Heinrich van der Merwe, Hemant Rana, Hendrik Botha, Henry Armstrong, Henry Cooper,
+        Henry Hill, Henry Jones, Henry Miller, Henry Moore, Henry Thomas, Henry Williams, Henry Wood,
+        Himanshu Malik, Himanshu Rai, Himanshu Rana, Himanshu Soni, Hina Butt, Hina Khan, Holly Jackson,
+        Holly Smith, Holly Walsh, Holly Wood, Hrishikesh Joshi, Hugh Edwards, Hugh Fraser, Hugh Jones,
+        Hunter Thompson, Ibrahim Khan, Ibrahim Zadran, Ijaz Ahmadzai, Ijaz Khan, Imran Abbas, Imran Ashraf,
+        Imran Aslam, Imran Butt, Imran Khan, Imran Nazir, Imran Niazi, Inderjit Singh, Indira Krishnan,
+        Indira Varma, Indranil Sen, Indranil Sengupta, Irfan Khan, Isha Deol, Isha Gupta, Isha Malviya,
+        Isha Singh, Jack Brooks, Jack Bruce, Jack Byrne, Jack Carter, Jack Dawson, Jack Edwards, Jack Gibson,
+        Jack Harrison, Jack Higgins, Jack Hughes, Jack Jones, Jack Kennedy, Jack Lynch, Jack McGrath,
+        Jack Miller, Jack O'Connor, Jack O'Neill, Jack Pearson, Jack Regan, Jack Robinson, Jack Russell,
+        Jack Ryan, Jack Sinclair, Jack Smith, Jack Thompson, Jack Walker, Jackson Brown, Jacob Anderson,
+        Jacques Fourie, Jake Fraser, Jake Sullivan, James Anderson, James Brady, James Brown, James Burke,
+        James Cameron, James Carter, James Clark, James Connolly, James Cook, James Foley, James Foster,
+        James Holmes, James Hunt, James Kavanagh, James Lyngdoh, James Mason, James McCarthy, James McCollum,
+        James Morrison, James Murphy, James O'Brien, James O'Connor, James Patterson, James Reid, James Ryan,
+        James Shaw, James Smith, James Stewart, James Taylor, James Ward, James Watson, James Wood, Jamie Bell,
+        Jamie Cox, Jamie Roberts, Jamie Smith, Jan Smit, Janelle James, Janith Liyanage, Jason Alexander,
+        Jason Clarke, Jason Holder, Jason King, Jason Miller, Jason Roberts, Jason Smith, Jason Williams,
+        Jatinder Singh, Javed Ahmadi, Javed Khan, Javid Iqbal, Javid Khan, Javid Sheikh, Javon Francis, Jay Shah,
+        Jay Soni, Jayden Campbell, Jayden Smith, Jermaine Blackwood, Jermaine Johnson, Jerome Powell,
+        Jessica Carter, Jessica Chapman, Jessica Fletcher, Jessica Jones, Jessica Parker, Jessica Pearson,
+        Jessica Simpson, Jessica Watson, Jessica Williams, Jigme Namgyal, Jignesh Barot, Jignesh Shah,
+        Joe Allen, Joe Brown, Joe Clarke, Joe Hill, Joe Jackson, Joe Simpson, Joe Thomas, Joe Wright,
+        Joel Campbell, Joel Wilson, Johan Botha, Johan Erasmus, John Clarke, John Connolly, John Daly,
+        John Delany, John Fitzgerald, John Flynn, John Gallagher, John Hayes, John Higgins, John Kavanagh,
+        John Keane, John Kelly, John Kennedy, John McCarthy, John Murphy, John Sweeney, John Thompson,
+        John Walsh, Jonathan Ashworth, Jonathan Bailey, Jonathan Brown, Jonathan Davies, Jonathan Evans,
+        Jonathan Miller, Jonathan Palmer, Jonathan Price, Jordan Barrett, Jordan Cox, Josh Baker, Josh Brown,
+        Josh Butler, Josh Gibson, Josh Hamilton, Josh Kelly, Josh Taylor, Joshua Allen, Joshua Bell,
+        Joshua Jackson, Joydeep Mukherjee, Juhi Parmar, Junaid Akram, Junaid Khan, Junaid Siddique,
+        Justin Greaves, Justin Thomas, Kamal Airee, Kamal Thapa, Kamran Khan, Kamrul Hasan, Kamrul Islam,
+        Kane Brown, Kapil Mishra, Kapil Sharma, Karabo Mokoena, Karan Goel, Karan Goyal, Karan Kapoor,
+        Karan Patel, Karan Sharma, Karan Singh, Karan Soni, Karim Khan, Karthik Sivakumar, Kashif Bhatti,
+        Kashif Mahmood, Kate Atkinson, Kate Barker, Kate Campbell, Kate Ellis, Kate Holmes, Kate Hopkins,
+        Kate Jackson, Kate Kelly, Kate Price, Kate Smith, Kate Taylor, Kate Walsh, Kaushik Banerjee,
+        Kaushik Basu, Kaushik Sen, Kavita Kaushik, Kavya Madhavan, Kavya Shetty, Kedar Jadhav, Kedar Shinde,
+        Keith Miller, Kevin Campbell, Kevin Connolly, Kevin Curran, Kevin Davies, Kevin Doyle, Kevin James,
+        Kevin Johnson, Kevin Kennedy, Kevin Maguire, Kevin McCarthy, Kevin Moran, Kevin Myers, Kevin Nolan,
+        Kevin O'Brien, Kevin Parker, Kevin Sinclair, Khaled Ahmed, Khaled Khan, Khaled Mahmud, Kieran Powell,
+        Kiran Rao, Kiran Reddy, Kobus van Wyk, Kuldeep Dhaliwal, Kuldeep Singh, Kunal Basu, Kunal Ghosh,
+        Kunal Kapoor, Kunal Singh, Kusal Mendis, Kusal Perera, Kushal Bhurtel, Kushal Malla, Kyle Anderson,
+        Kyle Jamieson, Kyle Walker, Lachlan Schultz, Lahiru Gamage, Lahiru Kumara, Lahiru Perera, Lakpa Sherpa,
+        Lakshmi Menon, Lakshmi Nair, Lakshmi Rai, Lalit Rajbanshi, Lalit Yadav, Laura Bates, Laura Davies,
+        Laura Fraser, Laura Hamilton, Laura Harris, Laura Marsh, Laura Muir, Laura Palmer, Laura Wood,
+        Lebohang Mokoena, Lerato Moloi, Leroy Brown, Lewis Cook, Lewis Hill, Liam Baker, Liam Cooper,
+        Liam Cunningham, Liam Dawson, Liam Lawson, Liam Miller, Liam Smith, Liam Williams, Liezl van der Merwe,
+        Lindiwe Ndlovu, Louis Armstrong, Louis Smith, Lucy Davies, Lucy Fraser, Lucy Hamilton, Lucy Pearson,
+        Luke Brooks, Luke Campbell, Luke Evans, Luke Fitzgerald, Luke Fletcher, Luke Jackson, Luke Kelly,
+        Luke McGrath, Luke Pearce, Luke Power, Luke Romano, Luke Shaw, Luke Thompson, Luke Watson, Luke Wilson,
+        Luke Wood, Luke Wright, Lutho Sipamla, Madhumita Sarkar, Maeve Higgins, Mahedi Hasan, Mahesh Goud,
+        Mahesh Kale, Mahmudul Hasan, Mainak Bhowmik, Makarand Deshpande, Malinda Siriwardana, Mandar Jadhav,
+        Mandla Mpofu, Manish Kashyap, Manish Kaushik, Manish Pandey, Manish Sharma, Manish Sisodia,
+        Manish Tiwari, Manisha Koirala, Manoj Mitra, Manoj Prabhakar, Manoj Sinha, Manpreet Singh, Mark Kelly,
+        Mark McGrath, Mark Regan, Mark Thompson, Marlon James, Marlon King, Marlon Samuel, Marlon Williams,
+        Marsha Johnson, Marvin Johnson, Marvin Williams, Maryam Nawaz, Matt Cameron, Matt Morrison, Matt Scott,
+        Matt Sinclair, Matt Smith, Matthew Bell, Matthew Burke, Matthew Burton, Matthew Doherty, Matthew Fisher,
+        Matthew Healy, Matthew Kelly, Matthew McGrath, Matthew O'Reilly, Matthew Ryan, Matthew Smith,
+        Matthew Stevens, Matthew Walker, Matthew Wright, Max Boyce, Max Brooks, Max Holmes, Max Miller,
+        Max Walker, Mayur More, Meera Kumar, Megan Jones, Megan Kelly, Mehraj Malik, Michael Bates,
+        Michael Bradley, Michael Brown, Michael Campbell, Michael Carroll, Michael Clark, Michael Clarke,
+        Michael Collins, Michael Connolly, Michael Edwards, Michael Farrell, Michael Flynn, Michael Foley,
+        Michael Healy, Michael Higgins, Michael Hill, Michael Hunt, Michael Jackson, Michael Jones,
+        Michael Keane, Michael Kelly, Michael Lynch, Michael Maguire, Michael Mason, Michael Matthews,
+        Michael McCarthy, Michael McGrath, Michael Moore, Michael Murphy, Michael O'Neill, Michael O'Sullivan,
+        Michael Roberts, Michael Rutherford, Michael Ryan, Michael Scott, Michael Smith, Michael Stevens,
+        Michael Thomas, Michael Ward, Michael Watson, Michael Wheeler, Michael Wood, Mingma Sherpa,
+        Mirwais Hotak, Mitch Brown, Mitch Hay, Mitchell Brown, Mitchell Pearce, Mohammed Basheer,
+        Mohammed Salim, Mohit Chauhan, Mohit Chouhan, Mohit Malik, Mohit Sharma, Mohsin Abbas, Mohsin Haider,
+        Mohsin Khan, Molly Brown, Molly Russell, Mominul Haque, Morne Steyn, Morne van Wyk, Mousumi Chatterjee,
+        Mthulisi Ncube, Mukesh Bhatt, Mukesh Chaudhary, Mukesh Choudhary, Mukesh Khanna, Mukesh Kumar,
+        Mukesh Singh, Mukesh Tiwari, Nabeel Qureshi, Nadia Ali, Nadia Hussain, Nadia Khan, Naeem Ashraf,
+        Naeem Hasan, Naeem Islam, Naeem Sheikh, Nahid Islam, Nahid Rana, Nandan Yadav, Nandini Rai,
+        Nandini Reddy, Naren Saud, Nasir Ahmadzai, Nasir Hossain, Nasir Jamal, Nasir Uddin, Nathan Brown,
+        Nathan Carter, Nathan Collins, Nathan Ellis, Nathan Gill, Nathan Hughes, Nathan Jones, Nathan Smith,
+        Natraj Behera, Nauman Anwar, Navdeep Bains, Navdeep Singh, Naveed Zadran, Naveen Kumar, Navjot Sidhu,
+        Navjot Singh, Nazmul Hasan, Nazmul Hossain, Nazmul Huda, Nazmul Islam, Neha Goel, Neha Goyal, Neha Joshi,
+        Neha Mehta, Neha Rathore, Neha Saxena, Neha Sharma, Neil Carter, Neil Flynn, Neil Harris, Neil Marshall,
+        Neil O'Brien, Neil Smith, Niall O'Brien, Niall Quinn, Niamh Kavanagh, Niamh Walsh, Nicholas Braithwaite,
+        Nick Brown, Nick Cook, Nick Evans, Nick Jackson, Nick Mason, Nick Miller, Nick Price, Nick Robinson,
+        Nick Taylor, Nick Watson, Nicole Brown, Nicole Cook, Nicole Fortuin, Nicole Simpson, Nikhil Chaudhary,
+        Nikhil Choudhary, Nilesh Kulkarni, Nilesh Rane, Ninad Kamat, Nirav Modi, Nirav Shah, Nisha Adhikari,
+        Nisha Kothari, Nisha Pillay, Nisha Raval, Nitin Chauhan, Nitin Chouhan, Nitin Patel, Nitish Reddy,
+        Njabulo Ncube, Njabulo Ngcobo, Nkosana Moyo, Noah Anderson, Noah Reid, Noah Taylor, Nomsa Buthelezi,
+        Noor Khan, Noor Zadran, Nurul Amin, Nurul Haque, Nurul Hasan, Nurul Huda, Nurul Islam, Nurul Kabir,
+        Nusrat Jahan, Oisin Murphy, Oliver Davies, Oliver Holmes, Oliver Lawrence, Oliver Reid, Oliver Robinson,
+        Oliver Wood, Olivia Cook, Olivia Harrison, Olivia Smith, Olivia Williams, Omar Richards, Omkar Salvi,
+        Orla Brady, Owais Shah, Padma Patil, Padma Subramanian, Padraig Flynn, Pallavi Joshi, Pallavi Kulkarni,
+        Pallavi Patel, Pankaj Chaudhary, Pankaj Choudhary, Pankaj Kapoor, Pankaj Mishra, Pankaj Patel,
+        Pankaj Singh, Parag Das, Partha Chatterjee, Partha Dasgupta, Partha Ghosh, Parvaiz Rasool,
+        Parvez Hossain, Pathum Nissanka, Patrick Collins, Patrick Doherty, Patrick Duffy, Patrick Kane,
+        Patrick Kavanagh, Patrick Kennedy, Patrick O'Brien, Paul Brady, Paul Casey, Paul Dunne, Paul Flynn,
+        Paul Kelly, Paul Kennedy, Paul Lynch, Paul McGrath, Paul Murphy, Paul O'Neill, Paul O'Sullivan,
+        Paul Ryan, Paul Walsh, Paul Whelan, Pawan Sarraf, Peter Boyle, Peter Burke, Peter Carroll, Peter Casey,
+        Peter Collins, Peter Doherty, Peter Dunne, Peter Gallagher, Peter Lynch, Peter Murphy, Peter O'Brien,
+        Peter O'Neill, Peter O'Sullivan, Pieter Botha, Pieter Coetzee, Pieter Joubert, Pieter Malan,
+        Pieter du Toit, Pinaki Bhattacharya, Pooja Bedi, Pooja Bhatt, Pooja Gehlot, Pooja Sawant, Pooja Sharma,
+        Pooja Thakur, Prabath Jayasuriya, Prabhjot Singh, Prabhu Ganesan, Pradeep Airee, Pradeep Khadka,
+        Pradeep Kumar, Pradeep Pandey, Pradeep Rawat, Pradeep Sangwan, Pradeep Sharma, Prakash Dahal,
+        Prakash Jha, Prakash Koirala, Prakash Shrestha, Pranjal Saikia, Prasanth Varma, Prasenjit Chatterjee,
+        Prashant Kumar, Prashant Solanki, Prathamesh Parab, Praveen Jayawickrama, Pritam Chakraborty,
+        Priya Gill, Priya Malik, Priya Mishra, Priya Tendolkar, Priyank Panchal, Puja Sharma, Qasim Akram,
+        Rabeya Khatun, Rabia Butt, Rabia Chaudhry, Rachel Allen, Rachel Green, Rachel Roberts, Rachel Stevens,
+        Rachel Taylor, Rachel Ward, Rachel Wood, Radhika Apte, Radhika Gupta, Radhika Pandit, Radhika Yadav,
+        Rahmat Shah, Rahul Bhatt, Rahul Chahar, Rahul Chaudhary, Rahul Choudhary, Rahul Khanna, Rahul Sharma,
+        Rahul Shukla, Rahul Yadav, Rajat Chauhan, Rajat Gupta, Rajat Kapoor, Rajat Patidar, Rajat Sharma,
+        Rakesh Kumar, Rakesh Pandey, Rakesh Sharma, Rakesh Sinha, Rakibul Hasan, Rakshith Shetty,
+        Ramandeep Singh, Ramkumar Ganesan, Ramkumar Ramanathan, Ranjit Bajwa, Ranjit Singh, Rashid Khan,
+        Ravi Bishnoi, Ravi Dahiya, Ravi Dubey, Ravi Rana, Ravi Sastry, Ravi Singh, Ravi Sinha, Ravi Varma,
+        Ravi Verma, Rebecca Bailey, Rebecca Brooks, Rebecca Hall, Reece Young, Renee Richards, Riana Nel,
+        Riaz Hassan, Riaz Khan, Ricardo Powell, Rijan Dhakal, Riley Anderson, Riley Reid, Ripal Patel,
+        Rishad Hossain, Rishi Persaud, Ritu Kumar, Ritu Verma, Rituparna Ghosh, Rituparna Sengupta,
+        Ritwik Bhowmik, Ritwik Chakraborty, Riyan Das, Rizwan Ahmed, Rizwan Akhtar, Rizwan Khan, Robert Bailey,
+        Robert Evans, Robert Fisher, Robert Green, Robert Harris, Robert Hughes, Robert Jones, Robert Moore,
+        Robert Palmer, Robert Shaw, Robert Simpson, Robert Smith, Robert Taylor, Robert Thomas, Robert Williams,
+        Rohan Joshi, Rohan Murthy, Rohit Chand, Rohit Patil, Rohit Paudel, Rohit Pawar, Rohit Sharma,
+        Rohith Vemula, Roisin Murphy, Rory Byrne, Rory Gallagher, Rory McGrath, Rory O'Connor, Rory O'Neill,
+        Roshen Silva, Ruairi Quinn, Rubel Hossain, Rubina Chettri, Ryan Campbell, Ryan Fraser, Ryan Hall,
+        Ryan Harris, Ryan Howard, Ryan Jones, Ryan Mason, Ryan Moore, Ryan Murray, Ryan Thomas, Saad Qureshi,
+        Saad Rafiq, Saad Rizvi, Sabbir Ahmed, Sabbir Hossain, Sabbir Khan, Sabbir Rahman, Sachin Warrier,
+        Sadia Iqbal, Sadia Islam, Sadia Yousaf, Sadia Yousuf, Sagar Deshmukh, Sagar Dhakal, Sagar Pun,
+        Sagar Thapa, Sajid Khan, Salma Akter, Salma Islam, Salma Khatun, Salma Sultana, Salman Ahmed,
+        Salman Akram, Salman Butt, Salman Iqbal, Salman Khan, Salman Mirza, Salman Nizar, Salman Rafiq,
+        Sam Bailey, Sam Bennett, Sam Cook, Sam Fisher, Sam Harris, Sam Hunt, Sam Jackson, Sam Jones, Sam Moore,
+        Sam Reid, Sam Smith, Sam Taylor, Sam Thompson, Sam Walsh, Sam Wilson, Samina Ahmed, Samina Baig,
+        Samir Naik, Samit Patel, Samiullah Khan, Samiullah Shinwari, Sana Javed, Sana Khan, Sana Malik, Sana Mir,
+        Sana Nawaz, Sana Saeed, Sana Shaikh, Sana Sheikh, Sana Yousaf, Sana Yousuf, Sanaullah Baloch,
+        Sandeep Kumar, Sandeep Maheshwari, Sandeep Reddy, Sandeep Sharma, Sandeep Sidhu, Sandeep Singh,
+        Sandeep Unnikrishnan, Sandeep Warrier, Sandip Jora, Sandip Sharma, Sanjay Gupta, Sanjay Jaiswal,
+        Sanjay Jha, Sanjay Kapoor, Sanjay Kumar, Sanjay Mishra, Sanjay Pandey, Sanjay Roy, Sanjay Singh,
+        Sanjay Verma, Sanjay Yadav, Sanket Bhosale, Santosh Lama, Santosh Yadav, Sarah Brown, Sarah Burton,
+        Sarah Cox, Sarah Green, Sarah Marshall, Sarah Parker, Sarah Taylor, Sarah Wilson, Saravanan Sivakumar,
+        Saurabh Gokhale, Scott Brown, Scott Hamilton, Scott McKenzie, Scott Morrison, Scott Robertson,
+        Scott Sinclair, Scott Walker, Scott Williams, Seamus Power, Sean Baker, Sean Brady, Sean Carroll,
+        Sean Cassidy, Sean Doherty, Sean Duffy, Sean Evans, Sean Gallagher, Sean Harris, Sean Hayes,
+        Sean Kavanagh, Sean Keane, Sean Kelly, Sean Maguire, Sean Murphy, Sean O'Brien, Sean Parker, Sean Quinn,
+        Sean Taylor, Sean Walsh, Sean Williams, Sean Young, Sediq Atal, Shabnam Ferdousi, Shahadat Hossain,
+        Shahid Kamal, Shahid Khan, Shahid Malik, Shahid Nazir, Shahrukh Khan, Shamim Hossain, Shamim Patwary,
+        Shamim Zaman, Shane Byrne, Shane Daly, Shane Duffy, Shane Geraghty, Shane Lynch, Shane O'Neill,
+        Shane Walsh, Sharad Yadav, Sharmin Akter, Sharmin Chowdhury, Sharmin Sultana, Shaun Edwards,
+        Shaun Thompson, Shaun Wright, Shehan Jayasuriya, Sheldon Cottrell, Sherwin Campbell, Shoaib Akhtar,
+        Shoaib Malik, Shoriful Islam, Shreya Chaudhary, Shreya Choudhary, Shubham Dubey, Shubham Khajuria,
+        Shubham Sharma, Sibusiso Dlamini, Sibusiso Moyo, Sibusiso Nkosi, Sibusiso Sithole, Simbarashe Makoni,
+        Simran Sharma, Sinead Burke, Sinead O'Connor, Sinethemba Qeshile, Sita Dahal, Sita Magar, Smit Patel,
+        Sneha Rana, Sneha Wagh, Sohail Afridi, Sohail Khan, Sonam Gyatso, Sophie Ellis, Sophie Thompson,
+        Sophie Turner, Sophie Ward, Soumya Sarkar, Sowmya Reddy, Stephen Clarke, Stephen Collins,
+        Stephen Doheny, Stephen Flynn, Stephen Gallagher, Stephen Kearney, Stephen Lynch, Stephen Maguire,
+        Stephen Nolan, Stephen Thompson, Subhransu Senapati, Sudeshna Roy, Sudip Banerjee, Sudip Chatterjee,
+        Sujoy Ghosh, Sukhwinder Singh, Sumaiya Akter, Suman Chatterjee, Suman Dey, Suman Ghosh, Sumit Kumar,
+        Sumit Malik, Sumit Sangwan, Sumit Vyas, Sundeep Jora, Sundeep Sharma, Sunita Deshpande, Sunita Kapoor,
+        Sunita Lakra, Suresh Bhat, Surya Sivakumar, Surya Tamang, Surya Thapa, Surya Yadav, Suryakant Pradhan,
+        Sushan Bhari, Sushma Varma, Suvendu Adhikari, Suvendu Chatterjee, Swapnil Joshi, Swati Mishra,
+        Swati Singh, Tadhg Byrne, Tafadzwa Rusike, Tafadzwa Tsiga, Tahir Qadri, Tahir Shah,
+        Tanushree Chakraborty, Tanushree Datta, Tanushree Dutta, Tanvi Shah, Tanvi Sharma, Tanvi Thakkar,
+        Tanvir Ahmed, Tanvir Islam, Tariq Ali, Tariq Anwar, Tariq Aziz, Tarun Khanna, Tashi Namgyal,
+        Teboho Mokoena, Teboho Moloi, Temjen Longkumer, Tendai Chisoro, Tenzing Gyatso, Tenzing Sherpa,
+        Tevin Campbell, Thabang Molefe, Thandi Ndlovu, Thisara Perera, Thomas Clarke, Thomas Cook,
+        Thomas Cooper, Thomas Davies, Thomas Harris, Thomas Jackson, Thomas Jones, Thomas Lawrence,
+        Thomas Moore, Thomas Robinson, Thomas Simpson, Thomas Smith, Thomas Watson, Tim Allan, Tim Scott,
+        Tim Taylor, Tim Wilson, Tinotenda Maposa, Tinyiko Maluleke, Toby Green, Toby Jones, Toby Price,
+        Toby Stevens, Tom Brown, Tom Bruce, Tom Ellis, Tom Fletcher, Tom Hamilton, Tom Scott, Tom Smith,
+        Tom Stewart, Tom Walker, Tom Williams, Towhid Hossain, Tushar Dalvi, Tushar Deshpande, Tyler Hamilton,
+        Uday Singh, Umar Nazir, Umar Sheikh, Umesh Shukla, Umesh Yadav, Unni Krishnan, Urvil Patel, Usman Ghani,
+        Usman Khan, Usman Shinwari, Vaibhav Naik, Varun Kapoor, Varun Kumar, Varun Sharma, Varun Singh,
+        Venkat Raju, Venkat Reddy, Vidya Sinha, Vijay Varma, Vikas Dubey, Vikas Gupta, Vikas Khanna,
+        Vikas Thakur, Vikas Yadav, Vikram Singh, Vinay Kulkarni, Vineet Goel, Vineet Goyal, Vineet Kumar,
+        Vineet Saxena, Vineet Singh, Vishal Patil, Vishnu Unnikrishnan, Vishwa Fernando, Vivek Prasad,
+        Waseem Khan, Will Anderson, Will Brown, Will Hay, Will Hughes, Will McKenzie, Will Robinson, Will Smith,
+        Will Wright, Will Young, Willem Nel, Wiremu Parata, Yamin Ahmadzai, Yash Dubey, Yash Jaiswal, Yash Kumar,
+        Yash Thakur, Yasir Ali, Yasir Hossain, Yusuf Ali, Yusuf Khan, Zac Brown, Zac Guthrie, Zac Wheeler,
+        Zac Williams, Zahid Baloch, Zahir Khan, Zahir Shah, Zain Malik, Zainab Abbas, Zainab Ansari, Zakir Ali,
+        Zakir Hasan, Zakir Hossain, Zanele Dlamini, Zara Abbas, Zara Shaikh, Zara Sheikh, Zoe Foster,
+        Zoe Harrison, Zoe Williams
+        """;
 }

@@ -25,7 +25,7 @@ sealed class CricketManual()
 
             Run out: he's still running when a fielder's throw hits the wicket.
 
-            Openers: the two who bat first. On strike: the one facing the ball. After one run, or three, it's the other batsman.
+            Openers: the two who bat first. On strike: the one facing the ball. After one run, or three, and after each over, it's the other batsman.
 
             68/1: a side has 68 runs, and has lost one wicket. 40* (27): a batsman has 40 runs off 27 balls, and isn't out.
 
@@ -33,7 +33,7 @@ sealed class CricketManual()
 
             c Khan b Lee: Khan has caught a ball that Lee had bowled. c & b Lee: Lee has caught it himself.
 
-            Extras: runs without a hit. They are wides (w), byes (b) and leg byes (lb), which come off his pads.
+            Extras: runs without a hit. Here they are wides (w), byes (b) and leg byes (lb), which come off his pads.
             """
         )
     );

@@ -96,6 +96,18 @@ public sealed class ClubMatchTests : ManagerTests
         return replayed;
     }
 
+    /// <summary>The game draws players by their names, ages and countries.</summary>
+    [Fact]
+    public void Players_look_the_same_in_a_match_as_on_their_own_pages()
+    {
+        var match = WaitForLiveMatch();
+
+        var player = Game.Send(ApiHelper.GetMatch(match.Id)).Match.HomeTeamPlayers[0];
+
+        var ownPage = Game.Send(ApiHelper.GetPlayerProfile(player.Id, fromAuction: false)).Player;
+        Assert.Equal((ownPage.Name, ownPage.Age, ownPage.CountryId), (player.Name, player.Age, player.CountryId));
+    }
+
     /// <summary>Each record has the version of its rules. Other rules would lead to another match.</summary>
     [Fact]
     public void Match_that_was_played_under_other_rules_cannot_be_replayed()

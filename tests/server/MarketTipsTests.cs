@@ -42,8 +42,7 @@ public sealed class MarketTipsTests : ManagerTests
     /// </summary>
     Auction OfferUsefulBatsman(int age = 25, int fitness = Cricketer.UsualFitness)
     {
-        WaitForMarketRound();
-        var auction = World.Auctions.MaxBy(auction => auction.EndsAt)!;
+        var auction = OfferPlayer(Role.Batsman, stars: 3);
         ChangeWorld(() =>
         {
             foreach (var ownPlayer in World.PlayersOf(OwnClub))
@@ -104,7 +103,7 @@ public sealed class MarketTipsTests : ManagerTests
     /// <summary>Makes one player on sale better than anybody else, and returns his ID.</summary>
     int CreateStarOnSale()
     {
-        var star = World.Cricketers[World.Auctions.MaxBy(auction => auction.EndsAt)!.PlayerId];
+        var star = World.Cricketers[OfferPlayer(Role.Batsman, stars: 3).PlayerId];
         ChangeWorld(() => World.Cricketers.Edit(star).ScaleSkills(1000));
         return star.Id;
     }

@@ -181,15 +181,6 @@ public sealed class SpecialCupTests : TournamentManagerTests
         Assert.Equal(CountRunsOfClubs(cup), runsInRanking);
     }
 
-    /// <summary>Makes the other clubs in a cup so strong that Ann's club loses its first match.</summary>
-    void StrengthenOpponents(Cup cup) =>
-        ChangeWorld(() =>
-        {
-            foreach (var entry in World.CupEntries.Where(entry => entry.CupId == cup.Id && entry.ClubId != AnnsClub.Id))
-            foreach (var player in World.PlayersOf(World.Clubs[entry.ClubId]))
-                World.Cricketers.Edit(player).ScaleSkills(20);
-        });
-
     /// <summary>Adds up the runs that each club has scored in the matches of a cup.</summary>
     Dictionary<int, int> CountRunsOfClubs(Cup cup) =>
         World

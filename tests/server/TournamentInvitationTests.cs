@@ -133,16 +133,6 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.True(notice.IsRead);
     }
 
-    /// <summary>Plays the Rookie Cup after multiplying the skills of all players in Ann's club.</summary>
-    Cup PlayRookieCup(float skillFactor)
-    {
-        QualifyForTournaments();
-        ScaleSkillsOfAnnsClub(skillFactor);
-        var cup = Join("Rookie Cup");
-        PlayToEnd(cup);
-        return cup;
-    }
-
     bool HasTrophyOfRookieCup(int clubId) =>
         Game.Send(ApiHelper.GetTeamPage(clubId)).OtherTrophiesData.Contains("rookie_cup");
 
@@ -167,12 +157,16 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         var cup = WinRookieCup();
 
         AssertNoticeAndPagesShowResult(cup, prize: 150_000);
+        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
     }
 
     /// <summary>Plays the Rookie Cup with players who are so good that Ann's club wins all matches.</summary>
     Cup WinRookieCup()
     {
-        var cup = PlayRookieCup(skillFactor: 20);
+        QualifyForTournaments();
+        ScaleSkillsOfAnnsClub(20);
+        var cup = Join("Rookie Cup");
+        PlayToEnd(cup);
         Assert.Equal(AnnsClub.Id, cup.WinnerId);
         return cup;
     }
@@ -181,7 +175,6 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
     void AssertNoticeAndPagesShowResult(Cup cup, int prize)
     {
         Assert.Contains(World.Notices.NoticesOf(Ann), notice => notice.Message.Contains("Rookie Cup"));
-        Assert.NotEmpty(Game.Send(ApiHelper.GetTournament(cup.Id)).Gains.AchievementGains);
         var list = Game.Send(ApiHelper.GetTournaments());
         Assert.Equal(prize, list.MoneyWonThisSeason);
         Assert.Equal(World.Clubs[cup.WinnerId].Name, Assert.Single(list.LatestWinners).TeamName);
@@ -207,8 +200,15 @@ public sealed class TournamentInvitationTests : TournamentManagerTests
         Assert.True(HasTrophyOfRookieCup(cup.WinnerId));
     }
 
-    /// <summary>Plays the Rookie Cup with players who are so weak that Ann's club loses its first match.</summary>
-    Cup LoseQuarterFinal() => PlayRookieCup(skillFactor: .05f);
+    Cup LoseQuarterFinal()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+        WaitForDraw(cup);
+        StrengthenOpponents(cup);
+        PlayToEnd(cup);
+        return cup;
+    }
 
     /// <summary>Lets two managers enter the next Rookie Cup, and invite Ann one after the other.</summary>
     List<Manager> CreateInviters()

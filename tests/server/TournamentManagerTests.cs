@@ -39,6 +39,15 @@ public abstract class TournamentManagerTests : ManagerTests
                 World.Cricketers.Edit(player).ScaleSkills(factor);
         });
 
+    /// <summary>Makes the other clubs in a cup so strong that Ann's club loses its first match.</summary>
+    private protected void StrengthenOpponents(Cup cup) =>
+        ChangeWorld(() =>
+        {
+            foreach (var entry in World.CupEntries.Where(entry => entry.CupId == cup.Id && entry.ClubId != AnnsClub.Id))
+            foreach (var player in World.PlayersOf(World.Clubs[entry.ClubId]))
+                World.Cricketers.Edit(player).ScaleSkills(20);
+        });
+
     /// <summary>Turns a computer manager from the league of Ann's club into a person who can enter tournaments.</summary>
     private protected Manager CreateFriend()
     {

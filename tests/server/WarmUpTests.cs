@@ -59,13 +59,16 @@ public sealed class WarmUpTests : ManagerTests
         Assert.DoesNotContain(Game.GetDashboard().Tasks, task => task.PageName == PageNames.WarmUp);
     }
 
-    /// <summary>The club is so weak that it loses its quarter-final.</summary>
     [Fact]
     public void Lost_match_of_the_warm_up_cup_is_replayed_against_the_same_opponent()
     {
         PlayMatchThatOpensCup();
         var opponent = GetPage().Opponent!;
-        ScaleSkills(.05f);
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(World.Clubs[opponent.Id]))
+                World.Cricketers.Edit(player).ScaleSkills(20);
+        });
 
         var match = PlayCupMatch();
 

@@ -8,6 +8,8 @@ partial class Player
         {
             Id = Id,
             Name = Name,
+            Age = Age,
+            CountryId = CountryId,
             AssignedShirtNumber = AssignedShirtNumber,
             BattingStyle = BattingStyle,
             BowlingStyle = BowlingStyle,
