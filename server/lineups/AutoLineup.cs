@@ -7,8 +7,8 @@ static class AutoLineup
 
     /// <summary>
     /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best
-    /// bowlers, this raises the win rate by one or two percentage points in every division. A weight of .15 or .45
-    /// gains slightly less.
+    /// bowlers, this raises the win rate by up to one percentage point, depending on the division. A weight of .15 gains
+    /// as much, and one of .45 slightly less.
     /// </summary>
     public const float BowlerBattingWeight = .3f;
 
@@ -27,7 +27,7 @@ static class AutoLineup
     /// </summary>
     static readonly int[][] bowlingPlans =
     [
-        // the two best seamers get the new ball and the last overs, which wins the most matches
+        // the two best seamers get the new ball and the last overs
         [0, 1, 0, 1, 0, 2, 3, 4, 2, 3, 4, 2, 3, 4, 2, 3, 4, 1, 0, 1],
         // two spinners bowl in turn between the seamers
         [0, 1, 0, 1, 2, 1, 3, 4, 3, 4, 3, 4, 3, 4, 2, 0, 2, 1, 0, 2],
@@ -259,8 +259,8 @@ static class AutoLineup
 
     /// <summary>
     /// Whether a side never slogs when it bats first, for instance because its manager hasn't unlocked slogging yet.
-    /// Such a side should chase: its batsmen then slog when they need to, which raises its win rate by ten percentage
-    /// points on any pitch.
+    /// Such a side should chase: its batsmen then slog when they need to, which raises its win rate by seven
+    /// percentage points on a neutral pitch.
     /// </summary>
     public static bool NeverSlogs(MatchOrder first) =>
         first
