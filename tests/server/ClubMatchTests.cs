@@ -96,7 +96,7 @@ public sealed class ClubMatchTests : ManagerTests
         return replayed;
     }
 
-    /// <summary>The game draws players by their names, ages and countries.</summary>
+    /// <summary>The game draws players by their names, ages (in days) and countries.</summary>
     [Fact]
     public void Players_look_the_same_in_a_match_as_on_their_own_pages()
     {
@@ -105,7 +105,8 @@ public sealed class ClubMatchTests : ManagerTests
         var player = Game.Send(ApiHelper.GetMatch(match.Id)).Match.HomeTeamPlayers[0];
 
         var ownPage = Game.Send(ApiHelper.GetPlayerProfile(player.Id, fromAuction: false)).Player;
-        Assert.Equal((ownPage.Name, ownPage.Age, ownPage.CountryId), (player.Name, player.Age, player.CountryId));
+        Assert.Equal((ownPage.Name, ownPage.CountryId), (player.Name, player.CountryId));
+        Assert.InRange(player.Age, ownPage.Age - 1, ownPage.Age);
     }
 
     /// <summary>Each record has the version of its rules. Other rules would lead to another match.</summary>

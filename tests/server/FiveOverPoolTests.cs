@@ -198,13 +198,18 @@ public sealed class FiveOverPoolTests : ManagerTests
         return summary;
     }
 
-    /// <summary>Plays a match for which the players have forgotten all that they can.</summary>
+    /// <summary>Plays a match for which the players have forgotten all that they can, against excellent ones.</summary>
     MatchSummaryData LosePoolMatch()
     {
         const int ManyMatches = 100;
         ChangeWorld(() => World.Managers.Edit(Manager).FiveOvers.Matches = ManyMatches); // new managers are helped
         int id = StartPoolMatch();
         ScaleSkills(0);
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(World.Clubs[World.FiveOvers[id].AwayId]))
+                World.Cricketers.Edit(player).ScaleSkills(100);
+        });
         var summary = FiveOverGame.ReportResult(id, FiveOverGame.PlayMatch(id));
         Assert.False(summary.IsMatchWinner);
         return summary;

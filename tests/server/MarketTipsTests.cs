@@ -200,6 +200,7 @@ public sealed class MarketTipsTests : ManagerTests
     public void Manager_who_can_buy_anybody_is_notified_when_a_rivals_star_is_for_sale()
     {
         LetManagerBuyAnybody();
+        MakeEverybodyYoungAndFit();
 
         var sale = WaitForSaleOfRivalsStar();
 
@@ -207,6 +208,17 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.Equal(PageNames.PlayerAuction, notice.Page);
         Assert.Equal(sale.PlayerId, notice.PageId);
     }
+
+    /// <summary>Managers aren't notified of old or tired players.</summary>
+    void MakeEverybodyYoungAndFit() =>
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.Cricketers.Select(World.Cricketers.Edit))
+            {
+                player.BornAt = World.Now - 24L * Core.Player.DaysAYear * WorldClock.Day;
+                player.Fitness = Cricketer.UsualFitness;
+            }
+        });
 
     /// <summary>Gives the manager the necessary level and money.</summary>
     void LetManagerBuyAnybody()

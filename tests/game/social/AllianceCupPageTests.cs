@@ -295,11 +295,12 @@ public sealed class AllianceCupPageTests : ClubTests
     {
         StartNextDay();
         var opponent = ChallengeSomebody();
+        ChangeWorld(() => World.Clubs.Edit(opponent).Name = "York Rams"); // short enough for the list
         OpenMatchDayFromClassicCupPage();
 
         Driver.Tap("Matches", until: "Matches of the day");
 
-        Driver.See(opponent.Name);
+        Driver.See("York Rams");
     }
 
     void OpenClassicCupPage()
