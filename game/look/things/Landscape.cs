@@ -53,11 +53,11 @@ public sealed record Landscape(
             Landmarks.DrawPine
         ),
         ["South Africa"] = new(
-            SkyTop: Rgb.Of(0xD65A4A),
-            SkyLow: Rgb.Of(0xFFC886),
-            HillColor: Rgb.Of(0xB9705E),
-            Ground: Rgb.Of(0xD9B25A),
-            GroundDeep: Rgb.Of(0x9A7332),
+            SkyTop: Rgb.Of(0x3A7FD0),
+            SkyLow: Rgb.Of(0xFFE0B0),
+            HillColor: Rgb.Of(0x7FA08C),
+            Ground: Rgb.Of(0x86B85C),
+            GroundDeep: Rgb.Of(0x3F7F46),
             Landmarks.DrawSouthAfrica,
             Landmarks.DrawThornTree
         ),
@@ -82,9 +82,9 @@ public sealed record Landscape(
         ["Australia"] = new(
             SkyTop: Rgb.Of(0x2A6FD6),
             SkyLow: Rgb.Of(0xFFD3A4),
-            HillColor: Rgb.Of(0xC4684A),
-            Ground: Rgb.Of(0xD98A55),
-            GroundDeep: Rgb.Of(0xA04E34),
+            HillColor: Rgb.Of(0x7FA08C),
+            Ground: Rgb.Of(0x8FBE5E),
+            GroundDeep: Rgb.Of(0x4A8A48),
             Landmarks.DrawAustralia,
             Landmarks.DrawGumTree
         ),
