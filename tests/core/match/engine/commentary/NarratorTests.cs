@@ -33,7 +33,7 @@ public class NarratorTests
         });
     }
 
-    /// <summary>Nobody sweeps a fast bowler, or hooks a slow one.</summary>
+    /// <summary>Fast bowlers aren't swept, and slow ones aren't hooked.</summary>
     [Fact]
     public void Batsmen_play_strokes_that_suit_the_bowling()
     {
