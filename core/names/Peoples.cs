@@ -107,7 +107,7 @@ static partial class Peoples
             "Mpumalanga" => [Zulu, Afrikaner],
             "North West" => [Tswana, Afrikaner],
             "Northern Cape" => [Tswana, Capetonian, Afrikaner],
-            _ => [Xhosa, Capetonian, CapeMuslim, EnglishSouthAfrican, Afrikaner],
+            _ => [Afrikaner, EnglishSouthAfrican, Capetonian, CapeMuslim, Xhosa],
         };
 
     static People[] OfZimbabwe(string region) =>
