@@ -416,7 +416,10 @@ public sealed class PlayerDevelopmentTests : ClubTests
 
         GiveGymSessions(playerId, count: 5);
 
-        Assert.NotEqual(ratingsBefore, ReadRatingsOnProfile(playerId));
+        // the last sessions are reported when the manager leaves the gym. The next page may load before they count, and
+        // is then updated
+        var profile = Open<ModernPlayerView>(new ToPlayer(playerId));
+        WaitForPush(() => !ReadFigures(profile).SequenceEqual(ratingsBefore));
         AssertAllPagesAgreeOn(playerId);
     }
 

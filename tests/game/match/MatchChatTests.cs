@@ -49,7 +49,7 @@ public sealed class MatchChatTests : LeagueMatchTests
         WriteMessageAboutLatestBall("What a catch!");
 
         WatchMoreBallsWithoutChat();
-        Driver.WaitUntil(() => HasShown(latestBall + 1) && EventsSeenByManager == LiveMatch.LoadedEventCount);
+        Driver.WaitUntil(() => HasShown(latestBall + 1));
 
         OpenChatWithNewMessage();
         Assert.True(Driver.Shows("What a catch!"));
@@ -69,6 +69,8 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         WaitForPush(() => LiveView!.ChatButton.NewsCount == 1);
         LiveView!.ChatButton.Press();
+        // the chat only requests its messages after the server has confirmed that the game listens to new ones
+        WaitForPush(() => Driver.Screen.FindDeep<ChatView>() is { Part.HasContents: true });
         Driver.Settle();
     }
 
