@@ -187,7 +187,7 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In every other match, even a batsman who
+    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In one match of four, even a batsman who
     /// hardly ever bowls may get an over, which costs strong sides three percent of these matches.
     /// </summary>
     /// <param name="lostStars">How much worse the sixth-best bowler is.</param>
@@ -197,7 +197,7 @@ static class AutoLineup
         if (temper == 0)
             return 0;
         // added up over all shared overs, in stars
-        float acceptedLoss = temper % 2 == 0 ? 6 : 1.25f;
+        float acceptedLoss = temper % 4 == 0 ? 6 : 1.25f;
         return Enumerable.Range(1, MostOvers).Count(overs => overs * lostStars <= acceptedLoss);
     }
 
