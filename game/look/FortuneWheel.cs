@@ -1,7 +1,11 @@
 namespace Vantrel.Look;
 
 /// <param name="Share">The fraction of the wheel that the segment takes up, from 0 to 1.</param>
-public sealed record WheelSegment(string Name, float Share, SKColor Color);
+public sealed record WheelSegment(string Name, float Share, SKColor Color)
+{
+    /// <summary>Whether dark stripes set the segment apart, for eyes that can't tell red from green.</summary>
+    public bool IsStriped { get; init; }
+}
 
 /// <summary>
 /// A wheel of fortune with a pointer at the top and a button in the middle. Callers decide where it stops.
@@ -207,7 +211,20 @@ public sealed class FortuneWheel : Node
             using (var paint = fill.CreatePaint(area))
             using (paint.Shader)
                 canvas.DrawPath(slice, paint);
+            if (segment.IsStriped)
+                DrawStripes(canvas, slice);
             canvas.DrawShape(slice, Palette.Night.WithOpacity(.55f), stroke: 4);
+        }
+
+        /// <summary>Draws stripes around the middle of the wheel, which are visible even while it turns.</summary>
+        static void DrawStripes(SKCanvas canvas, SKPath slice)
+        {
+            const float Width = 12;
+            canvas.Save();
+            canvas.ClipPath(slice, antialias: true);
+            for (float radius = SegmentRadius - Width; radius > HubRadius; radius -= 2 * Width)
+                canvas.DrawRing(0, 0, radius, Palette.Night.WithOpacity(.5f), Width);
+            canvas.Restore();
         }
 
         static void DrawLamps(SKCanvas canvas)

@@ -156,7 +156,7 @@ static class MatchLessons
         [
             new("The chance of runs or a wicket is determined by the fielders in the sector", wheel => wheel),
             new(
-                "The wheel stops somewhere in the lit part. Press Stop when there's plenty of green there, and no red!",
+                "The wheel stops somewhere in the lit part. Press Stop when there's plenty of green there, and no red W!",
                 wheel => wheel.SpinButton
             )
             {
