@@ -28,7 +28,7 @@ public sealed class SavedLineupsView : PopupView
             Justify = .5f,
             Children =
             [
-                CreateLegend(Fill.Vertical(Palette.Red.Lighten(.2f), Palette.RedDeep), "Seam"),
+                CreateLegend(OverStripes.SeamBall, "Seam"),
                 CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
                 CreateLegend(Palette.Gold, "Powerplay"),
             ],
