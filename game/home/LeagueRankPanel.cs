@@ -89,6 +89,6 @@ public sealed class KitButton : Pressable
         var glow = Fill.Radial(Palette.Gold.WithOpacity(IsHovered ? .6f : .4f), Palette.Gold.WithOpacity(0));
         canvas.DrawBox(Bounds.Grown(14), 0, glow);
         RewardKit.Draw(canvas, W / 2, H / 2 + (IsPressed ? 3 : 0), ButtonSize * .9f, KitTier.Gold);
-        canvas.DrawDisc(W - 12, 12, 9, Palette.Red);
+        NewsDot.Paint(canvas, W - 12, 12);
     }
 }

@@ -40,6 +40,6 @@ public class PressableArea : Pressable
         if (Enabled && HasEffect && (IsHovered || IsPressed))
             canvas.DrawBox(Bounds, Corner, SKColors.White.WithOpacity(IsPressed ? .1f : .05f));
         if (HasNews)
-            canvas.DrawDisc(W - Space.Small, Space.Small, 9, Palette.Red);
+            NewsDot.Paint(canvas, W - Space.Small, Space.Small);
     }
 }
