@@ -296,7 +296,7 @@ public sealed class ControlsScreen : GalleryScreen
         var wheel = new FortuneWheel(
             new("4", .2f, Palette.Blue),
             new("1", .17f, Palette.Green),
-            new("W", .08f, Palette.Red),
+            new("W", .08f, Palette.Red) { IsStriped = true },
             new("2", .16f, Palette.Cyan),
             new("0", .11f, Palette.Disabled),
             new("6", .13f, Palette.Violet),
