@@ -29,11 +29,7 @@ sealed class AfterMatchPlayers : Node
         int ownTeamId = isAway ? match.AwayTeamId : match.HomeTeamId;
         if (best?.TeamId != ownTeamId)
             return;
-        own = ownShirt.CreateAppearance(
-            best.PlayerId,
-            age: match.AgeOf(best.PlayerId),
-            complexion: match.ComplexionOf(best.PlayerId)
-        );
+        own = ownShirt.CreateAppearance(best.PlayerId, age: best.Age, complexion: best.Complexion);
         if (!best.ShowsBatting)
             winnerPose = Pose.Celebrate;
     }
