@@ -41,6 +41,6 @@ sealed class FriendsManual()
             "What if somebody bothers me?",
             "Press a message in a chat to report it, or to block its writer. You can also block managers on their club's page. You'll no longer see what they "
                 + "write, and they can't send you anything, but they can still read what you write for everybody. If several managers report something, it's "
-                + "hidden until whoever runs the server has looked at it."
+                + "hidden until whoever runs the server has looked at it. You can also ask them for help, under \"Support\"."
         )
     );
