@@ -180,6 +180,7 @@ sealed class Alliances(World world)
             return;
         var alliance = world.AllianceTable[membership.AllianceId];
         world.AllianceMemberships.Remove(membership);
+        world.Notices.Withdraw(manager, PageNames.Chats, alliance.ChatBox);
         world.AllianceAdmissions.AddJoinBan(manager, alliance);
         world.AllianceLending.RemoveRequestsOf(manager, alliance);
         world.Loans.EndAllOf(world.Clubs[manager.ClubId]);

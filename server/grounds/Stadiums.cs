@@ -68,6 +68,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
 
     public void Rename(Club club, string name)
     {
+        world.PublicTexts.EnsureNotSilenced(world.Managers[club.ManagerId]);
         name = name.Trim();
         if (!IsValidName(name))
             throw new Refusal(

@@ -121,6 +121,7 @@ sealed class AccountEndpoints : Endpoints
 
     void ChangeName(Manager manager, string newName)
     {
+        World.PublicTexts.EnsureNotSilenced(manager);
         if (manager.HasChangedName)
             throw new Refusal("You can only change your name once.");
         string name = World.Names.ClaimForManager(newName, manager, World.IsMember(manager));
@@ -131,6 +132,7 @@ sealed class AccountEndpoints : Endpoints
 
     void RenameClub(Manager manager, string newName)
     {
+        World.PublicTexts.EnsureNotSilenced(manager);
         if (!CanRename(manager))
             throw new Refusal(Refusals.OnlyInSeasonBreak);
         var club = ClubOf(manager);

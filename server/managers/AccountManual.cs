@@ -51,8 +51,9 @@ sealed class AccountManual()
         ),
         (
             "Who runs the server?",
-            "The one inside the game runs itself. A server on which you play with others is run by somebody. They read what you ask under \"Support\", see how "
-                + "many stars you give the game, and can give you a new password. In the settings, under \"Privacy\", you can say how to reach you, and whether "
-                + "you want e-mails about the game."
+            "The one inside the game runs itself. A server on which you play with others is run by somebody. They read what you ask under \"Support\" and what "
+                + "managers report, see how many stars you give the game, and can give you a new password. Their machine stores everything you write, even "
+                + "private messages, and can log what you press. In the settings, under \"Privacy\", you can say how to reach you, and whether you want e-mails "
+                + "about the game."
         )
     );

@@ -79,7 +79,7 @@ sealed class ClubExport
         {
             At = world.Now,
             Season = world.Calendar.Season,
-            Manager = CopyWithoutSessions(manager, world),
+            Manager = CopyWithoutPrivateData(manager, world),
             Club = club,
             Players = [.. world.Loans.OwnedBy(club)],
             CoachCards = world.CoachCards.CardsOf(manager),
@@ -88,10 +88,16 @@ sealed class ClubExport
             Lineups = world.SavedLineupsOf[club.Id].FindAll(kept => kept.MatchId == 0),
         };
 
-    static Manager CopyWithoutSessions(Manager manager, World world)
+    /// <summary>
+    /// Copies a manager without what other servers have no use for: their sessions, their device, and the profile, which
+    /// may contain their full name and their college.
+    /// </summary>
+    static Manager CopyWithoutPrivateData(Manager manager, World world)
     {
         var copy = Json.CreateFromJson<Manager>(manager.EncodeToJson(brief: true));
         copy.Sessions = [];
+        copy.Device = "";
+        copy.Profile = new() { Preferences = copy.Profile.Preferences };
         // a recruit whom the manager has neither signed nor rejected isn't exported, so the jersey that was spent on
         // him is refunded
         if (world.Scouts.WaitingRecruitOf(manager) is { IsFromTrip: false } recruit)

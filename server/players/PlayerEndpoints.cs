@@ -184,6 +184,7 @@ sealed partial class PlayerEndpoints : Endpoints
 
     ApiResponse Rename(Manager manager, int id, string firstName, string lastName)
     {
+        World.PublicTexts.EnsureNotSilenced(manager);
         var player = FindOwnPlayer(manager, id);
         World.Loans.EnsureNotOnLoan(player);
         if (TimeToRename(player) == 0)

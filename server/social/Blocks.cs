@@ -40,7 +40,20 @@ sealed class Blocks(World world)
         WithdrawRequests(manager, other);
         world.Friendships.Unfollow(other, manager);
         WithdrawRequests(other, manager);
+        foreach (var notice in world.InboxOf[manager.Id])
+            if (LeadsTo(notice, other))
+                world.Inbox.Remove(notice);
     }
+
+    /// <summary>Whether a notice leads to a manager's club, to a chat with them, or to their press release.</summary>
+    bool LeadsTo(Notice notice, Manager manager) =>
+        notice.Page switch
+        {
+            PageNames.Team => notice.PageId == manager.ClubId,
+            PageNames.Chats => world.Chats.ConversationOf(notice.PageId)?.Has(manager) == true,
+            PageNames.PressRelease => world.PressStories.Find(notice.PageId)?.ManagerId == manager.Id,
+            _ => false,
+        };
 
     /// <summary>Withdraws all requests from one manager to another that haven't been answered.</summary>
     void WithdrawRequests(Manager asker, Manager asked)

@@ -30,7 +30,7 @@ sealed class FriendsManual()
         (
             "Where do managers talk?",
             $"From manager level {Reputations.LevelOf(Feature.Chat)}, you can open chats from home: with everybody, your league, your alliance, or a single "
-                + "manager."
+                + "manager. Each match has a chat too, which everybody can read."
         ),
         (
             "How do I show others a player?",
@@ -39,7 +39,8 @@ sealed class FriendsManual()
         ),
         (
             "What if somebody bothers me?",
-            "Press a message in a chat to report it, or to block its writer: then neither of you hears from the other. If several managers report something, "
-                + "it's hidden until whoever runs the server has looked at it."
+            "Press a message in a chat to report it, or to block its writer. You can also block managers on their club's page. You'll no longer see what they "
+                + "write, and they can't send you anything, but they can still read what you write for everybody. If several managers report something, it's "
+                + "hidden until whoever runs the server has looked at it. You can also ask them for help, under \"Support\"."
         )
     );

@@ -36,8 +36,8 @@ sealed class PublicTexts(World world) : ICommandSource
             new("silence NAME HOURS", "lets a manager read, but not write; 0 HOURS ends that", Silence),
         ];
 
-    /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
-    public void Check(Manager writer, string text)
+    /// <exception cref="Refusal">The manager has been silenced for now.</exception>
+    public void EnsureNotSilenced(Manager writer)
     {
         long silence = writer.SilentUntil - world.Clock.Unix;
         if (silence > 0)
@@ -45,6 +45,12 @@ sealed class PublicTexts(World world) : ICommandSource
                 "Whoever runs this server has silenced you. You can write again in "
                     + $"{Quantity.OfTime(silence + WorldClock.Hour - 1)}."
             );
+    }
+
+    /// <exception cref="Refusal">The text isn't allowed, or the manager has been silenced for now.</exception>
+    public void Check(Manager writer, string text)
+    {
+        EnsureNotSilenced(writer);
         if (text.Any(letter => char.IsControl(letter) && letter is not ('\n' or '\r' or '\t')))
             throw new Refusal("Plain text only, please.");
         if (text.Trim() != "" && !text.Any(IsVisible))

@@ -477,6 +477,20 @@ public partial class AllianceTests : ManagerTests
         Assert.Equal($"Cleo Day has written to all of {AllianceName}: “So did I”", GetChatNotice());
     }
 
+    [Fact]
+    public void Inbox_of_a_former_member_does_not_quote_the_chat_of_the_alliance()
+    {
+        var (alliance, bobsGame, _) = CreateAllianceWithBob();
+        WriteInChat(bobsGame, alliance, "I won!");
+        Assert.EndsWith("“I won!”", GetChatNotice());
+
+        LeaveAlliance(Ann);
+        WriteInChat(bobsGame, alliance, "She has gone");
+
+        var notices = Game.Send(ApiHelper.GetNotifications(0)).Notifications;
+        Assert.DoesNotContain(notices, notice => notice.Message.Contains("written"));
+    }
+
     /// <summary>Opens the signed-in manager's page of the chat, which then shows new messages at once.</summary>
     IDisposable OpenChat(Alliance alliance)
     {

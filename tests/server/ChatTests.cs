@@ -33,6 +33,23 @@ public sealed class ChatTests : ManagerTests
         game.ExpectSuccess(ApiHelper.SendChatMessage(box, text, 0, tags, ""));
     }
 
+    [Fact]
+    public void Chat_of_a_cup_is_listed_until_the_manager_withdraws()
+    {
+        var cup = World.Cups.First(cup => cup.IsOpen);
+        ChangeWorld(() =>
+        {
+            World.CupRounds.Enter(cup, OwnClub);
+            World.Chats.Write(cup.ChatBox, AnyComputerManager, "Good luck!");
+        });
+        Game.ExpectSuccess(ApiHelper.GetChat(cup.ChatBox, offset: 0));
+        Assert.Contains(ListChats(), chat => chat.Id == cup.ChatBox);
+
+        ChangeWorld(() => World.CupRounds.Withdraw(World.CupRounds.EntryOf(cup, OwnClub)!));
+
+        Assert.DoesNotContain(ListChats(), chat => chat.Id == cup.ChatBox);
+    }
+
     void AllowPhoneRequests(bool areAllowed) =>
         Game.SetProfileField(ProfileField.AllowWhatsappIdRequest, areAllowed ? "1" : "0");
 

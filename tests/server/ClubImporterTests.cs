@@ -197,6 +197,16 @@ public sealed class ClubImporterTests : IDisposable
     }
 
     [Fact]
+    public void Other_servers_do_not_learn_the_managers_surname()
+    {
+        const string Surname = "Featherstone";
+        oldServer.Game.SetProfileField(ProfileField.LastName, Surname);
+        Assert.Equal(Surname, oldManager.Profile.LastName);
+
+        Assert.DoesNotContain(Surname, Export().EncodeToJson());
+    }
+
+    [Fact]
     public void Moved_players_keep_their_skills_and_their_condition()
     {
         using var newServer = new TestServer();

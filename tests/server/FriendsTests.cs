@@ -550,6 +550,25 @@ public class FriendsTests : ManagerTests
     }
 
     [Fact]
+    public void Blocking_a_manager_removes_what_they_have_written_from_the_inbox()
+    {
+        var bobsGame = SignUp("Bob Ray");
+        ChangeWorld(() => World.Managers.Edit(Bob).MemberUntil = long.MaxValue);
+        BecomeFriends(Ann, Bob);
+        int chat = OpenPrivateChat(bobsGame, with: Ann).ChatBoxId;
+        bobsGame.ExpectSuccess(ApiHelper.SendChatMessage(chat, "Loser", startingMessageId: 0, tags: "", messageId: ""));
+        bobsGame.ExpectSuccess(ApiHelper.CreatePressRelease("York Rams laugh at Ann Lee", "Everybody does."));
+        Assert.Equal(3, World.Notices.NoticesOf(Ann).Count(IsAboutBob));
+
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
+        Assert.DoesNotContain(World.Notices.NoticesOf(Ann), IsAboutBob);
+
+        static bool IsAboutBob(Notice notice) =>
+            notice.Message.Contains("Bob Ray") || notice.Message.Contains("York Rams");
+    }
+
+    [Fact]
     public void Friends_of_friends_include_friends_of_computer_managers()
     {
         var friend = FindComputerManager(Personality.Warm);

@@ -359,6 +359,26 @@ public sealed class PublicChatTests : ManagerTests
         Assert.StartsWith("Your challenge is on its way", SendChallenge(ApiHelper.DefaultChallengeMessage));
     }
 
+    /// <summary>Everybody reads these names.</summary>
+    [Fact]
+    public void Silenced_manager_cannot_rename_anything()
+    {
+        SetGlintcoins(100);
+        ApiRequest<ApiResponse>[] renamings =
+        [
+            ApiHelper.UpdateProfileField(ProfileField.UserName, "Bob Smells"),
+            ApiHelper.UpdateProfileField(ProfileField.TeamName, "Bob Smells"),
+            ApiHelper.RenamePlayer(OwnClub.PlayerIds[0], "Bob", "Smells"),
+            ApiHelper.RenameStadium("Bob Smells"),
+        ];
+
+        ExecuteCommand("silence Ann Lee 2");
+        Assert.All(renamings, renaming => Assert.EndsWith("write again in 2 hours.", Game.Send(renaming).Message));
+
+        ExecuteCommand("silence Ann Lee 0");
+        Assert.All(renamings, renaming => Game.ExpectSuccess(renaming));
+    }
+
     /// <summary>Challenges a club to a friendly, and returns the server's answer.</summary>
     string? SendChallenge(string message)
     {

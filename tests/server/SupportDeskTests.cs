@@ -284,6 +284,20 @@ public sealed class SupportDeskTests : ManagerTests
     }
 
     [Fact]
+    public void Picture_and_phone_number_are_deleted_when_the_question_is_resolved()
+    {
+        byte[] jpegFile = [0xFF, 0xD8, 0xFF, 1];
+        ChangeWorld(() => World.SupportDesk.Ask(Manager, "Others", "See this", jpegFile, number: "12345"));
+        var question = Assert.Single(World.SupportDesk.QuestionsOf(Manager));
+        string path = Path.Combine(TestServer.Folder, question.Picture);
+
+        Game.ExpectSuccess(ApiHelper.ResolveSupportQuestion(question.Id));
+
+        Assert.False(File.Exists(path));
+        Assert.Equal("", question.Number);
+    }
+
+    [Fact]
     public void Question_accepts_no_file_that_is_not_a_picture()
     {
         byte[] otherFile = [1, 2, 3, 4];

@@ -13,7 +13,8 @@ public abstract partial class BaseController
         Game.Dialogs.Confirm(
             "Block manager",
             "Are you sure you want to block this manager?\n- Their forum posts and messages in the chat will be hidden.\n- Further, you will receive no "
-                + $"notifications when you are tagged by this manager.\n- Neither of you can follow the other.\n\nBlock {name}?",
+                + "notifications when you are tagged by this manager.\n- Neither of you can follow the other.\n- They can still read what you write for "
+                + $"everybody.\n\nBlock {name}?",
             "Confirm",
             "Cancel",
             loses: true

@@ -99,7 +99,11 @@ public sealed class Images(GameManager game)
         // don't include an earlier toast, or the ripple of the button press, in the screenshot
         game.Dialogs.HideToast();
         game.Ripple.Alpha = 0;
+        // urgent news may quote a private message
+        var urgentNews = game.PopupLayer.FindDeep<UrgentBanner>();
+        urgentNews?.Active = false;
         var picture = game.Screen!.Capture(part);
+        urgentNews?.Active = true;
         string file = Path.Combine(game.Device.PictureFolder, $"{game.Clock.GetLocalNow():yyyy-MM-dd-HHmmss-fff}.png");
         string? error = await game.Screen.WaitFor(Task.Run(() => SavePicture(picture, file)));
         if (error != null)

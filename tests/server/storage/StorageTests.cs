@@ -1,8 +1,9 @@
 using System.Diagnostics;
+using System.Text;
 
 namespace Vantrel.Server.Tests;
 
-/// <summary>Tests that worlds survive crashes and damaged files.</summary>
+/// <summary>Tests that worlds survive crashes and damaged files, and that removed data is gone.</summary>
 public class StorageTests
 {
     static string GetWorldFile(TestServer server) => Path.Combine(server.Folder, "world.db");
@@ -29,6 +30,27 @@ public class StorageTests
         game.ServerUrl = server.Start();
         Assert.Equal("Bradford", GetCity(game));
     }
+
+    [Fact]
+    public void Removed_message_does_not_stay_in_the_world_file()
+    {
+        const string Address = "7 Mill Lane, Leeds";
+        using var server = new TestServer();
+        int id = server.World.Chats.Write(ChatPage.GlobalChatBoxId, writer: null, Address).Id;
+        server.World.Commit();
+        server.Stop();
+        Assert.Contains(Address, ReadWorldFile(server));
+
+        server.Start();
+        server.World.ChatMessages.Remove(server.World.ChatMessages[id]);
+        server.World.Commit();
+        server.Stop();
+        Assert.DoesNotContain(Address, ReadWorldFile(server));
+        server.Start();
+    }
+
+    static string ReadWorldFile(TestServer server) =>
+        Encoding.Latin1.GetString(File.ReadAllBytes(GetWorldFile(server)));
 
     /// <summary>A server that runs as a program of its own, and always in the same folder.</summary>
     sealed class ServerProcess : IDisposable
