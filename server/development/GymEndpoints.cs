@@ -41,8 +41,9 @@ sealed class GymEndpoints : Endpoints
     {
         if (!Reputations.HasUnlocked(manager, Feature.Gym))
             throw new Refusal(FeatureDescriptions.UnlockedAt(Gym.MinLevel));
-        // the game sends a report again if the response was lost
-        if (report > 0 && report == manager.Gym.LastReport)
+        // the game sends a report again if the response was late or lost. The copy may even arrive after the next report
+        var book = manager.Gym;
+        if (report > 0 && (report == book.LastReport || report == book.ReportBefore))
             return new();
         var club = ClubOf(manager);
         // players who have left the club in the meantime are skipped, so that the others still get their sessions
@@ -50,7 +51,9 @@ sealed class GymEndpoints : Endpoints
             .Where(entry => club.PlayerIds.Contains(entry.Key))
             .Select(entry => (World.Cricketers[entry.Key], entry.Value));
         World.Gym.Train(club, wanted);
-        World.Managers.Edit(manager).Gym.LastReport = report;
+        World.Managers.Edit(manager);
+        book.ReportBefore = book.LastReport;
+        book.LastReport = report;
         return new();
     }
 }
@@ -59,9 +62,10 @@ sealed class GymEndpoints : Endpoints
 sealed class GymBook : IManagerData
 {
     /// <summary>
-    /// The number of the last gym report that the manager's game sent. Used to recognise repeated reports.
+    /// The numbers of the last two gym reports that the manager's game sent. Used to recognise repeated reports.
     /// </summary>
-    public int LastReport;
+    public int LastReport,
+        ReportBefore;
 
     public IManagerData Import(ImportContext context) => this;
 }

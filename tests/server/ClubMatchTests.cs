@@ -102,8 +102,23 @@ public sealed class ClubMatchTests : ManagerTests
     {
         var match = WaitForLiveMatch();
 
-        var player = Game.Send(ApiHelper.GetMatch(match.Id)).Match.HomeTeamPlayers[0];
+        AssertLooksAsOnOwnPage(Game.Send(ApiHelper.GetMatch(match.Id)).Match.HomeTeamPlayers[0]);
+    }
 
+    [Fact]
+    public void Player_of_the_match_looks_the_same_in_the_summary_as_on_his_own_page()
+    {
+        var leagueMatch = Game.Send(ApiHelper.GetMatchSummary(WaitForResult().Id)).Match;
+        AssertLooksAsOnOwnPage(leagueMatch.GetPlayer(leagueMatch.PlayerOfTheMatchId)!);
+
+        var fiveOverMatch = FiveOverGame.PlayUntilWon().Match;
+        var best = Assert.Single(fiveOverMatch.HomeTeamPlayers);
+        Assert.Equal(fiveOverMatch.PlayerOfTheMatchName, best.Name);
+        AssertLooksAsOnOwnPage(best);
+    }
+
+    void AssertLooksAsOnOwnPage(Player player)
+    {
         var ownPage = Game.Send(ApiHelper.GetPlayerProfile(player.Id, fromAuction: false)).Player;
         Assert.Equal((ownPage.Name, ownPage.CountryId), (player.Name, player.CountryId));
         Assert.InRange(player.Age, ownPage.Age - 1, ownPage.Age);

@@ -372,7 +372,7 @@ public class MatchPageTests
         Assert.Equal(BestPlayerId, BestPlayerPanel.TryCreate(summary)!.PlayerId);
     }
 
-    /// <summary>A wicket is worth as much as 20 runs.</summary>
+    /// <summary>A wicket is worth as much as 16 runs.</summary>
     [Theory]
     [InlineData(1, 3, "3-27")]
     [InlineData(15, 3, "15 off 10 · 3-27")]
