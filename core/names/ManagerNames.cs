@@ -7,12 +7,6 @@ namespace Vantrel.Core;
 public static class ManagerNames
 {
     /// <summary>
-    /// Higher than any manager's ID. Earlier games don't know complexions, but can still draw somebody for the whole
-    /// number.
-    /// </summary>
-    public const int ComplexionUnit = 100_000_000;
-
-    /// <summary>
     /// More women's first names. They are used to guess a manager's gender, but not to name computer managers.
     /// </summary>
     const string Others =
@@ -51,8 +45,8 @@ public static class ManagerNames
 
     /// <summary>
     /// The name of a manager's picture, such as "woman_12". If the gender isn't given, it is guessed from the first
-    /// name. For a name that could be either, the picture is "manager_12". If the country is known, the number of a man's
-    /// or woman's picture also contains the <see cref="Complexion"/>, in units of <see cref="ComplexionUnit"/>.
+    /// name. For a name that could be either, the picture is "manager_12". If the country is known, the name of a man's
+    /// or woman's picture ends with the <see cref="Complexion"/>, as in "woman_12_Brown".
     /// </summary>
     /// <param name="gender">"MALE" or "FEMALE"; anything else if the manager hasn't given one.</param>
     /// <param name="countryId">The country whose people the manager looks like; 0 for any.</param>
@@ -65,8 +59,7 @@ public static class ManagerNames
             _ => GuessFace(name),
         };
         bool canFitCountry = kind != "manager" && countryId != 0;
-        int complexion = canFitCountry ? (int)PlayerNames.GetComplexion(countryId, name) : 0;
-        return $"{kind}_{complexion * ComplexionUnit + id}";
+        return canFitCountry ? $"{kind}_{id}_{PlayerNames.GetComplexion(countryId, name)}" : $"{kind}_{id}";
     }
 
     static string GuessFace(string name)

@@ -68,8 +68,7 @@ public sealed class LeaguePagesTests(LeagueInSeason season) : IClassFixture<Leag
         Assert.All(computerManagers, row =>
         {
             var complexion = PlayerNames.GetComplexion(World.Clubs[row.TeamId].CountryId, row.UserName);
-            int numberOfPicture = int.Parse(row.ProfilePictureUrl.Split('_')[1]);
-            Assert.Equal((int)complexion, numberOfPicture / ManagerNames.ComplexionUnit);
+            Assert.EndsWith($"_{complexion}", row.ProfilePictureUrl);
         });
     }
 

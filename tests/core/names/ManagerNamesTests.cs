@@ -32,10 +32,9 @@ public class ManagerNamesTests
     public void Managers_portrait_matches_their_gender_or_first_name(string name, string gender, string portrait) =>
         Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender));
 
-    /// <summary>The first digit is the complexion: 4 is brown.</summary>
     [Theory]
-    [InlineData("Kamal Perera", "man_400000007")]
-    [InlineData("Dilini Perera", "woman_400000007")]
+    [InlineData("Kamal Perera", "man_7_Brown")]
+    [InlineData("Dilini Perera", "woman_7_Brown")]
     [InlineData("Zyx", "manager_7")]
     public void Portraits_of_men_and_women_can_fit_their_country(string name, string portrait) =>
         Assert.Equal(portrait, ManagerNames.FaceOf(name, id: 7, gender: "", countryId: 8));
