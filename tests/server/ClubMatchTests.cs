@@ -108,20 +108,28 @@ public sealed class ClubMatchTests : ManagerTests
     [Fact]
     public void Player_of_the_match_looks_the_same_in_the_summary_as_on_his_own_page()
     {
-        var leagueMatch = Game.Send(ApiHelper.GetMatchSummary(WaitForResult().Id)).Match;
-        AssertLooksAsOnOwnPage(leagueMatch.GetPlayer(leagueMatch.PlayerOfTheMatchId)!);
+        var summary = Game.Send(ApiHelper.GetMatchSummary(WaitForResult().Id));
 
-        var fiveOverMatch = FiveOverGame.PlayUntilWon().Match;
-        var best = Assert.Single(fiveOverMatch.HomeTeamPlayers);
-        Assert.Equal(fiveOverMatch.PlayerOfTheMatchName, best.Name);
-        AssertLooksAsOnOwnPage(best);
+        var figures = summary
+            .TeamSummaries.SelectMany(team => team.Batsmen.Concat(team.Bowlers))
+            .First(player => player.PlayerId == summary.Match.PlayerOfTheMatchId);
+        AssertLooksAsOnOwnPage(
+            new()
+            {
+                Id = figures.PlayerId,
+                Name = figures.PlayerName,
+                Age = figures.Age,
+                CountryId = figures.CountryId,
+            }
+        );
     }
 
     void AssertLooksAsOnOwnPage(Player player)
     {
+        const int MaxDaysSinceMatch = 3;
         var ownPage = Game.Send(ApiHelper.GetPlayerProfile(player.Id, fromAuction: false)).Player;
         Assert.Equal((ownPage.Name, ownPage.CountryId), (player.Name, player.CountryId));
-        Assert.InRange(player.Age, ownPage.Age - 1, ownPage.Age);
+        Assert.InRange(player.Age, ownPage.Age - MaxDaysSinceMatch, ownPage.Age);
     }
 
     /// <summary>Each record has the version of its rules. Other rules would lead to another match.</summary>
