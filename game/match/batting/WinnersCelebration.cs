@@ -77,12 +77,12 @@ public sealed class WinnersCelebration
         var sky = SKRect.Create(190, 110, 700, 190);
         var random = new Random(4);
         playSound(Sounds.Victory);
+        stage.Crowd.Cheer(near: new(PitchProjection.PictureWidth / 2, 700), share: 1, seconds: 10);
         for (int i = 0; i < FireworkCount; i++)
         {
             stage.LaunchFirework(
                 new(sky.Left + random.NextSingle() * sky.Width, sky.Top + random.NextSingle() * sky.Height)
             );
-            stage.Crowd.Cheer(new(random.Next((int)PitchProjection.PictureWidth), 700), share: .8f, seconds: 2);
             playSound(Sounds.Firework);
             await stage.Screen!.Time.Seconds(.45 + random.NextDouble() * .5);
         }

@@ -18,7 +18,7 @@ sealed class TermExplainer(MatchView view, GameManager game)
     {
         ["Six a side"] = "Six from each side bat and bowl, but all eleven field",
         ["Eleven a side"] = "Eleven players a side, and each side bats for five overs",
-        [Shot] = "Press a part of the ground with few fielders to aim there",
+        [Shot] = "Press a spot with few fielders to hit the ball there",
         ["Openers"] = "The two batsmen who go in first",
         ["Over"] = "Six balls from one bowler. Then somebody else bowls",
         ["Boundary"] = "The ball reaches the rope: 4 runs, or 6 without a bounce",
