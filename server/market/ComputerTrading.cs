@@ -334,14 +334,10 @@ sealed class ComputerTrading(World world)
     {
         if (club.PlayerIds.Count >= Squads.FullSize)
             return;
-        bool isHumanClub = world.IsHumanClub(club.Id);
         float stars = world.Pyramid.StarsOf(club);
-        if (!isHumanClub)
+        if (!world.IsHumanClub(club.Id))
             stars = Math.Max(stars, (stars + Ratings.Best(sold)) / 2);
-        var youngster = world.Squads.AddSuccessor(world.Clubs.Edit(club), like: sold, stars);
-        // he has cost nothing, so a manager whose club is in debt can't sell one youngster after another at full price
-        if (isHumanClub)
-            world.MarketPrices.RecordPurchase(youngster, paid: 0);
+        world.Squads.AddSuccessor(world.Clubs.Edit(club), like: sold, stars);
     }
 
     /// <summary>Releases a computer club's player for whom nobody has bid, if the club has too many players.</summary>
