@@ -303,7 +303,8 @@ sealed class Market(World world) : IScheduled
     void RecordPurchaseBy(Manager buyer)
     {
         world.Managers.Edit(buyer).Trade.HasBought = true;
-        world.Actions.Record(buyer, Actions.AuctionWon);
+        if (world.Actions.Today(buyer).CountOf(Actions.AuctionWon) < Achievements.AuctionsPerDay)
+            world.Actions.Record(buyer, Actions.AuctionWon);
     }
 }
 

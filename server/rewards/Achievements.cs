@@ -52,6 +52,12 @@ sealed class Achievements(World world)
     /// <summary>How many achievements members can swap in a week of the real calendar.</summary>
     public const int SwapsPerWeek = 3;
 
+    /// <summary>
+    /// The number of auctions won on a real day that count. Without a limit, a manager could buy a hundred cheap players
+    /// in an evening, and earn more than in a season of the first division.
+    /// </summary>
+    public const int AuctionsPerDay = 3;
+
     const int DaysPerWeek = 7;
 
     public static readonly Achievement[] All =
@@ -70,7 +76,14 @@ sealed class Achievements(World world)
         ),
         new(6, "Full house", "tickets", "Sell {0} tickets", Actions.Ticket, 20_000),
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Actions.GymSession, 100),
-        new(8, "Bargain hunter", "auction", "Win {0} auctions", Actions.AuctionWon, 2),
+        new(
+            8,
+            "Bargain hunter",
+            "auction",
+            $"Win {{0}} auctions (up to {AuctionsPerDay} a day count)",
+            Actions.AuctionWon,
+            2
+        ),
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
         new(10, "Challenger", "challenge", "Win {0} challenges", Actions.ChallengeWin, 5),
         new(11, AchievementProgress.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3)
