@@ -303,8 +303,7 @@ sealed class Market(World world) : IScheduled
     void RecordPurchaseBy(Manager buyer)
     {
         world.Managers.Edit(buyer).Trade.HasBought = true;
-        if (world.Actions.Today(buyer).CountOf(Actions.AuctionWon) < Achievements.AuctionsPerDay)
-            world.Actions.Record(buyer, Actions.AuctionWon);
+        world.Actions.Record(buyer, Actions.AuctionWon);
     }
 }
 

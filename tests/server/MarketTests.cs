@@ -97,16 +97,6 @@ public sealed class MarketTests : ManagerTests
         Assert.Single(Game.Send(ApiHelper.GetPlayerTransferHistoryData(player.Id)).Transfers);
     }
 
-    /// <summary>Otherwise, a hundred cheap players would earn more than a season of the first division.</summary>
-    [Fact]
-    public void Only_the_first_few_auctions_won_on_a_day_count_towards_the_achievement()
-    {
-        for (int i = 0; i < Achievements.AuctionsPerDay + 1; i++)
-            BuyPlayerAtAuction();
-
-        Assert.Equal(Achievements.AuctionsPerDay, World.Actions.Today(Manager).CountOf(Actions.AuctionWon));
-    }
-
     [Fact]
     public void Highest_bidder_pays_the_price()
     {
