@@ -20,7 +20,8 @@ sealed class ChallengeManual()
         (
             "What is at stake?",
             "You choose. Once the match is agreed, you both put in the same amount, and the winner takes it all. After a tie, you both get your stake back. A "
-                + $"challenge without a stake costs {Challenges.Fee} Glintcoin, and a friendly costs nothing."
+                + $"challenge without a stake costs {Challenges.Fee} Glintcoin, and a friendly costs nothing. You can play other people for a stake or a bounty up "
+                + $"to {Challenges.MaxBetsPerDay} times a day."
         ),
         ("Can borrowed players play?", "Yes, unless the challenge excludes players on loan."),
         (

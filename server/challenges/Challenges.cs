@@ -15,6 +15,12 @@ sealed class Challenges(World world) : IScheduled
     const int MaxOpenRequests = 10;
 
     /// <summary>
+    /// How often a manager can play other human managers for a stake or a bounty in a day. Without a limit, somebody
+    /// could found more and more clubs, and win all that they have.
+    /// </summary>
+    public const int MaxBetsPerDay = 5;
+
+    /// <summary>
     /// The number of in-game days after which an unanswered request expires: first for requests from human managers,
     /// where it is about a real day, then for those from computer managers.
     /// </summary>
@@ -149,6 +155,28 @@ sealed class Challenges(World world) : IScheduled
         if (IsTooLate(challenge))
             throw new Refusal("That time has passed. Choose another!");
         EnsureCanPay(own, challenge);
+        EnsureCanBet(challenge);
+    }
+
+    /// <summary>
+    /// The managers of both clubs if they are human and play for a stake or a bounty. Otherwise, the list is empty.
+    /// </summary>
+    List<Manager> FindHumanBettors(ClubChallenge challenge)
+    {
+        if (challenge is { Stake: 0, Bounty: 0 })
+            return [];
+        List<Manager> managers = [world.ManagerOf(challenge.ChallengerId), world.ManagerOf(challenge.ChallengedId)];
+        return managers.Exists(manager => manager.IsComputer) ? [] : managers;
+    }
+
+    /// <exception cref="Refusal">One of the managers has already reached <see cref="MaxBetsPerDay"/>.</exception>
+    void EnsureCanBet(ClubChallenge challenge)
+    {
+        foreach (var manager in FindHumanBettors(challenge))
+            if (world.Actions.Today(manager).CountOf(Actions.Bet) >= MaxBetsPerDay)
+                throw new Refusal(
+                    $"{manager.Name} has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again tomorrow!"
+                );
     }
 
     /// <summary>Returns the world time at which a request that is made now expires.</summary>
@@ -188,7 +216,10 @@ sealed class Challenges(World world) : IScheduled
         var challenge = FindReceived(club, id);
         if (IsTooLate(challenge))
             throw new Refusal("It's too late to accept: the match should have begun.");
+        EnsureCanBet(challenge);
         ChargeBoth(challenge, world.Clubs[challenge.ChallengerId], club);
+        foreach (var manager in FindHumanBettors(challenge))
+            world.Actions.Record(manager, Actions.Bet);
         world.ClubChallenges.Edit(challenge).IsAccepted = true;
         RemoveNotice(challenge);
 

@@ -74,12 +74,14 @@ sealed class Bank(World world) : IDaily, IWeekly
     }
 
     /// <summary>
-    /// Charges a club for a weekly expense, even if that puts it in debt. A club that is already in debt pays nothing
-    /// while its manager is away, so that they can still save it when they come back.
+    /// Charges a club for a weekly expense, even if that puts it in debt. A club that is already in debt pays nothing if
+    /// its manager has been away all week, so that they can still save it when they come back.
     /// </summary>
     public void ChargeWeekly(Club club, long price, string category, string description)
     {
-        if (club.Money >= 0 || world.IsActive(world.ManagerOf(club.Id)))
+        long weekStart = world.Clock.UnixOf(world.Now - 7 * WorldClock.Day);
+        bool wasAwayAllWeek = world.ManagerOf(club.Id).SeenAt < weekStart;
+        if (club.Money >= 0 || !wasAwayAllWeek)
             Pay(club, -price, category, description);
     }
 

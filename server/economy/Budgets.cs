@@ -106,7 +106,7 @@ sealed class Budgets(World world)
     {
         if (club.LeagueId == 0 || world.Market.WhyNotSell(club) != "")
             return null;
-        long missing = -MoneyAfterPayday(club) - world.AuctionsOf[club.Id].Sum(auction => auction.Proceeds);
+        long missing = -MoneyAfterPayday(club) - world.AuctionsOf[club.Id].Sum(world.Market.ProceedsOf);
         if (missing <= 0)
             return null;
         var sellable = world

@@ -123,7 +123,7 @@ sealed class FinancesEndpoints : Endpoints
             PlayerId = auction.PlayerId,
             PlayerName = World.Cricketers[auction.PlayerId].Name,
             Prefix = isSale ? "Sale of " : "Our bid for ",
-            Amount = isSale ? auction.Proceeds : -auction.Price,
+            Amount = isSale ? World.Market.ProceedsOf(auction) : -auction.Price,
             DueAt = World.Clock.UnixOf(auction.EndsAt),
         };
 

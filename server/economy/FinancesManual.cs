@@ -22,7 +22,7 @@ sealed class FinancesManual()
             "Players and upkeep are still paid, and the club goes into debt. It can't buy anything until it has money again. The list at home warns you seven "
                 + "matches ahead, and names a player whom the team can spare. The money only comes when his auction ends, so sell him in good time. You're also "
                 + "warned if you bid money that the next salaries need. In debt, you can even sell one of your last eleven players: somebody from your school "
-                + "takes his place. While you're away, your debts don't grow."
+                + "takes his place. Once you've been away for seven matches, your debts stop growing."
         ),
         (
             "Why can't I spend all my money?",

@@ -5,8 +5,13 @@ sealed class Shop(World world)
 {
     const int Month = 30 * WorldClock.Day;
     const int PaymentsShown = 60;
-    const int YouthPrice = 15;
     const int MaxYouthAge = 19 * Player.DaysAYear;
+
+    /// <summary>
+    /// The price of a young player in the lowest division, in Glintcoins. In higher divisions, he is better and costs
+    /// more.
+    /// </summary>
+    const int BaseYouthPrice = 5;
 
     /// <summary>
     /// The strength of the first young player on sale, relative to the median in the manager's league, and how much
@@ -132,7 +137,7 @@ sealed class Shop(World world)
     YouthOffer YouthFor(Manager manager) =>
         new()
         {
-            Cost = YouthPrice,
+            Cost = BaseYouthPrice * world.Pyramid.PrizeFactorOf(world.Clubs[manager.ClubId]),
             AvailableCount = ClubRules.MaxYouthPurchases - manager.Shopping.YouthsBought,
             Age = MaxYouthAge - manager.Shopping.YouthsBought * DaysYoungerPerYouth,
             MinStars = Math.Max(1, (int)StarsFor(manager)),

@@ -44,9 +44,6 @@ sealed class Auction : Entity
     /// <summary>The highest bid, or the asking price if there is none.</summary>
     public long Price => Highest?.Amount ?? AskingPrice;
 
-    /// <summary>The part of the price that the seller gets.</summary>
-    public long Proceeds => Price - Price * Fee / 100;
-
     /// <summary>The minimum for the next bid.</summary>
     public long NextBid
     {

@@ -70,7 +70,7 @@ sealed class AuctionNews(World world) : IRooms
     {
         string news = $"{player.Name} has gone to {winner.Name} for {Format.Money(auction.Price)}.";
         if (seller != null)
-            NotifySeller(seller, player, news);
+            NotifySeller(seller, player, news + ExplainProceeds(auction));
         foreach (int bidderId in auction.Bids.Select(bid => bid.ClubId).Distinct())
         {
             var bidder = world.ManagerOf(bidderId);
@@ -81,6 +81,12 @@ sealed class AuctionNews(World world) : IRooms
         }
         NotifyWinner(winner, player);
     }
+
+    /// <summary>A sentence for a seller who gets much less than the price, otherwise an empty string.</summary>
+    string ExplainProceeds(Auction auction) =>
+        world.Market.IsOverpaid(auction)
+            ? $" We got {Format.Money(world.Market.ProceedsOf(auction))}: the agent kept the rest, which was far above his value."
+            : "";
 
     void NotifyWinner(Club winner, Cricketer player)
     {

@@ -246,15 +246,41 @@ sealed class Market(World world) : IScheduled
             computerTrading.ReleaseIfSurplus(player, seller);
     }
 
+    /// <summary>The part of the price that the seller gets. The agent keeps the rest.</summary>
+    public long ProceedsOf(Auction auction)
+    {
+        long price = IsOverpaid(auction) ? MaxFairPriceOf(auction) : auction.Price;
+        return price - price * auction.Fee / 100;
+    }
+
+    /// <summary>
+    /// Whether a human manager pays another one far more than the player is worth. The seller doesn't get the
+    /// difference. Otherwise, somebody could found more and more clubs, and let them spend all their money on weak
+    /// players of their first one.
+    /// </summary>
+    public bool IsOverpaid(Auction auction) =>
+        auction.Price > MaxFairPriceOf(auction) && IsBetweenHumans(auction.SellerId, auction.LeaderId);
+
+    /// <summary>
+    /// The highest price that two managers who really need the player might agree on: half as much again as the highest
+    /// bid of any computer manager.
+    /// </summary>
+    static long MaxFairPriceOf(Auction auction) => auction.Estimate * 3 / 2;
+
+    /// <param name="sellerId">0 if the player had no club.</param>
+    /// <param name="buyerId">0 if nobody has bid.</param>
+    bool IsBetweenHumans(int sellerId, int buyerId) =>
+        sellerId != 0 && buyerId != 0 && world.IsHumanClub(sellerId) && world.IsHumanClub(buyerId);
+
     /// <summary>Moves a player to the club that has won his auction, which pays the price.</summary>
     void Transfer(Cricketer player, Club? seller, Club winner, Auction auction)
     {
         if (seller != null)
-            world.Bank.Pay(seller, auction.Proceeds, MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
+            world.Bank.Pay(seller, ProceedsOf(auction), MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -auction.Price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
         // two human managers could agree on an inflated price to disguise a bargain, so the recorded price may be lower
-        long recordedPrice = RecordedPriceOf(player, seller, winner, auction.Price);
+        long recordedPrice = RecordedPriceOf(player, auction);
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);
         if (seller != null && MayReplaceSold(seller))
@@ -275,11 +301,10 @@ sealed class Market(World world) : IScheduled
     /// The price from which other clubs judge whether a player was a bargain. Two human managers could agree on an
     /// inflated price to disguise one, so between them it is never higher than the market price.
     /// </summary>
-    long RecordedPriceOf(Cricketer player, Club? seller, Club winner, long price)
-    {
-        bool isBetweenHumans = seller != null && world.IsHumanClub(seller.Id) && world.IsHumanClub(winner.Id);
-        return isBetweenHumans ? Math.Min(price, world.MarketPrices.PriceOf(player)) : price;
-    }
+    long RecordedPriceOf(Cricketer player, Auction auction) =>
+        IsBetweenHumans(auction.SellerId, auction.LeaderId)
+            ? Math.Min(auction.Price, world.MarketPrices.PriceOf(player))
+            : auction.Price;
 
     void RecordPurchaseBy(Manager buyer)
     {

@@ -4,7 +4,8 @@ namespace Vantrel.Server;
 /// A long-term goal with several levels. Each level requires more than the one before, and earns a bigger reward.
 /// </summary>
 /// <param name="Picture">The name of the medal's picture.</param>
-/// <param name="Description">The description, with {0} for the required number.</param>
+/// <param name="Description">The description, with {0} for the required number, and {1} for
+/// <see cref="MaxPerDay"/>.</param>
 /// <param name="First">The number that the first level requires. The others require 3, 8, 20 and 50 times as
 /// many.</param>
 sealed record Achievement(int Id, string Title, string Picture, string Description, string Action, int First)
@@ -29,6 +30,12 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
     /// first.
     /// </summary>
     public bool IsStreak { get; init; }
+
+    /// <summary>
+    /// How many actions count on a real day. Managers can buy cheap players or win blitzes by the dozen. Without a
+    /// limit, a few hours of that would earn more than several seasons.
+    /// </summary>
+    public int MaxPerDay { get; init; } = int.MaxValue;
 
     public int TargetOf(int level) => First * (IsStreak ? growthOfAStreak : growth)[level - 1];
 
@@ -70,9 +77,15 @@ sealed class Achievements(World world)
         ),
         new(6, "Full house", "tickets", "Sell {0} tickets", Actions.Ticket, 20_000),
         new(7, "Iron squad", "training", "Hold {0} gym sessions", Actions.GymSession, 100),
-        new(8, "Bargain hunter", "auction", "Win {0} auctions", Actions.AuctionWon, 2),
+        new(8, "Bargain hunter", "auction", "Win {0} auctions (up to {1} a day count)", Actions.AuctionWon, 2)
+        {
+            MaxPerDay = 3,
+        },
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
-        new(10, "Challenger", "challenge", "Win {0} challenges", Actions.ChallengeWin, 5),
+        new(10, "Challenger", "challenge", "Win {0} challenges (up to {1} a day count)", Actions.ChallengeWin, 5)
+        {
+            MaxPerDay = 5,
+        },
         new(11, AchievementProgress.Juggernaut, "streak", "Win {0} league matches in a row", Actions.LeagueWin, 3)
         {
             IsStreak = true,
@@ -117,10 +130,12 @@ sealed class Achievements(World world)
 
     public void OnAction(Manager manager, string action, int times)
     {
+        int timesToday = world.Actions.Today(manager).CountOf(action);
         foreach (var state in StatesOf(manager))
         {
             var achievement = state.Achievement;
-            if (state.IsActive && achievement.Action == action && !state.IsDone)
+            bool isCounted = achievement.Action == action && timesToday <= achievement.MaxPerDay;
+            if (state.IsActive && isCounted && !state.IsDone)
                 state.Value = Math.Min(achievement.TargetOf(state.Level), state.Value + times);
         }
     }

@@ -123,7 +123,7 @@ sealed class GoalsEndpoints : Endpoints
         {
             Id = state.Id,
             Title = achievement.Title,
-            Description = string.Format(achievement.Description, Format.Number(target)),
+            Description = string.Format(achievement.Description, Format.Number(target), achievement.MaxPerDay),
             CurrentValue = state.Value,
             MaxValue = target,
             Level = state.Level,

@@ -14,8 +14,9 @@ sealed class FriendsManual()
         ),
         (
             "What are friends good for?",
-            "You can see who's online, play them right away, and give them Glintcoins you've bought. The league's council, which looks after all managers, also "
-                + $"pays you for your first {FriendRewards.MaxFriends} friends."
+            "You can see who's online, play them right away, and give them Glintcoins you've bought: everybody can get up to "
+                + $"{Gifts.MaxPerDay} a day. The league's council, which looks after all managers, also pays you for your first "
+                + $"{FriendRewards.MaxFriends} friends."
         ),
         (
             "Why do friends ask for points?",

@@ -3,21 +3,28 @@ namespace Vantrel.Server;
 /// <summary>Lets friends give each other Glintcoins that they have bought.</summary>
 sealed class Gifts(World world)
 {
-    const int MaxGlintcoins = 10;
+    /// <summary>
+    /// The number of Glintcoins that a manager can get from friends in a day. Without a limit, a manager could found
+    /// more and more clubs, and collect the Glintcoins that each of them can buy.
+    /// </summary>
+    public const int MaxPerDay = 10;
 
-    /// <summary>Returns how many Glintcoins a manager can give another at once, or 0 if they can't.</summary>
+    /// <summary>Returns how many Glintcoins a manager can give another now, or 0 if they can't.</summary>
     public int MaxGiftFor(Manager manager, Manager other)
     {
         if (!world.Friendships.AreFriends(manager, other))
             return 0;
         int available = Math.Min(manager.BoughtGlintcoins, manager.Glintcoins);
-        return Math.Min(available, MaxGlintcoins);
+        return Math.Min(available, MaxPerDay - ReceivedToday(other));
     }
+
+    int ReceivedToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.GiftedGlintcoin);
 
     public void Give(Manager manager, Manager other, int glintcoins)
     {
         EnsureCanGive(manager, other, glintcoins);
         TransferBought(manager, other, glintcoins);
+        world.Actions.Record(other, Actions.GiftedGlintcoin, glintcoins);
         world.Notices.Add(
             other,
             $"{manager.Name} has given you {Quantity.Of(glintcoins, "Glintcoin")}!",
@@ -31,6 +38,8 @@ sealed class Gifts(World world)
 
     void EnsureCanGive(Manager manager, Manager other, int glintcoins)
     {
+        if (ReceivedToday(other) >= MaxPerDay)
+            throw new Refusal($"{other.Name} has already been given {MaxPerDay} Glintcoins today. Try again tomorrow!");
         int maxGift = MaxGiftFor(manager, other);
         if (maxGift < 1)
             throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");

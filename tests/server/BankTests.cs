@@ -147,6 +147,21 @@ public sealed class BankTests : ManagerTests
         Assert.InRange(OwnClub.Money, MoneyBefore - costsOfPayday, -1);
     }
 
+    [Fact]
+    public void Club_in_debt_pays_its_costs_even_if_the_manager_closes_the_game_on_payday()
+    {
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(Manager).HasClosedGame = true;
+            World.Clubs.Edit(OwnClub).Money = -1;
+        });
+        long costsOfPayday = World.Budgets.PaydayExpensesOf(OwnClub);
+
+        PassPayday();
+
+        Assert.Equal(-1 - costsOfPayday, OwnClub.Money);
+    }
+
     /// <summary>The costs of the next payday, as the page about the club's money announces them.</summary>
     /// <remarks>Future payments also include the prices of players for whom the club has bid.</remarks>
     FuturePayment GetNextPayday() =>

@@ -354,6 +354,22 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Contains(World.Notices.NoticesOf(bob), notice => notice.Page == PageNames.PendingRequests);
     }
 
+    /// <summary>Otherwise, somebody could found more and more clubs, and win all that they have.</summary>
+    [Fact]
+    public void Two_people_can_play_for_a_stake_five_times_a_day()
+    {
+        const int MaxPerDay = 5;
+        var (_, bob, bobsClub) = SignUpBob();
+        SetGlintcoins(Ann, 20);
+        SetGlintcoins(bob, 20);
+        for (int i = 0; i < MaxPerDay; i++)
+            ArrangeChallenge(bobsClub, stake: 1);
+
+        Assert.Equal(ResponseStatus.Error, Challenge(bobsClub, stake: 1).Status);
+
+        Assert.Equal(ResponseStatus.Success, Challenge(bobsClub, stake: 0).Status);
+    }
+
     /// <summary>A challenge costs Glintcoins, but no money.</summary>
     [Fact]
     public void Club_in_debt_can_send_a_challenge()

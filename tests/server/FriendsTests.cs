@@ -106,6 +106,27 @@ public class FriendsTests : ManagerTests
         Assert.Equal("Ann Lee has given you 2 Glintcoins!", World.Notices.FindLatestUrgent(Bob)!.Message);
     }
 
+    /// <summary>
+    /// Otherwise, somebody could found more and more clubs, and collect the Glintcoins that each of them can buy.
+    /// </summary>
+    [Fact]
+    public void Manager_can_get_ten_Glintcoins_a_day_from_all_friends_together()
+    {
+        BecomeFriendsWithGlintcoins(earned: 0, bought: 20);
+        var catsGame = SignUp("Cat Roe", "Hull Hares", seed: 3);
+        var cat = FindManager("Cat Roe");
+        BecomeFriends(cat, Bob);
+        ChangeWorld(() => World.Shop.BuyForPracticeMoney(cat, PracticePackages.Glintcoins[^1].ProductId));
+
+        Game.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 7));
+
+        Assert.Equal(3, catsGame.Send(ApiHelper.GetTeamPage(Bob.ClubId)).TransferableGlintcoins);
+        catsGame.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 3));
+        catsGame.ExpectRefusal(ApiHelper.GiveGlintcoins(Bob.Id, 1));
+        StartNextDay();
+        catsGame.ExpectSuccess(ApiHelper.GiveGlintcoins(Bob.Id, 10));
+    }
+
     [Fact]
     public void Blocking_a_friend_ends_the_friendship()
     {

@@ -631,6 +631,18 @@ public sealed partial class LeagueTests : ManagerTests
 
     Cricketer NewestPlayer => World.PlayersOf(Club)[^1];
 
+    /// <summary>Otherwise, a club could buy old players for a little money, and sell those who replace them.</summary>
+    [Fact]
+    public void Youngster_who_replaces_a_retired_player_cannot_be_sold_at_full_price()
+    {
+        MakeFirstPlayerRetireNextSeason();
+
+        ChangeWorld(World.Seasons.Run);
+
+        Assert.True(Ratings.Worth(NewestPlayer, World.Now) > 10 * ClubRules.MinAskingPrice);
+        Assert.Equal(ClubRules.MinAskingPrice, World.MarketPrices.PriceOf(NewestPlayer));
+    }
+
     [Fact]
     public void Notice_of_a_retirement_leads_to_the_youngster_who_replaces_the_player()
     {

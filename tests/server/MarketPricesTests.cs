@@ -280,6 +280,24 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal(.5, World.MarketPrices.PriceOf(bargain) / (double)worth, tolerance: .01);
     }
 
+    /// <summary>Otherwise, somebody could found a second club, and let it spend all its money on a weak player.</summary>
+    [Fact]
+    public void Seller_does_not_get_what_a_friend_pays_far_above_the_value()
+    {
+        var ownClub = OwnClub;
+        var player = World.Cricketers[ownClub.PlayerIds[0]];
+        int worth = Ratings.Worth(player, World.Now);
+        int price = 4 * worth;
+        var friendsClub = SignUpFriend(money: price);
+
+        SellTo(friendsClub, player, price);
+
+        Assert.Equal(friendsClub.Id, player.ClubId);
+        Assert.Equal(0, friendsClub.Money);
+        long income = World.PaymentsOf[(ownClub.Id, PaymentCurrency.Money)][^1].Amount;
+        Assert.InRange(income, 1.4 * worth, 2.1 * worth);
+    }
+
     void SellTo(Club buyer, Cricketer player, int price)
     {
         Assert.Equal(ResponseStatus.Success, Sell(player.Id, price).Status);

@@ -226,6 +226,20 @@ public sealed class MarketTests : ManagerTests
         Assert.True(OwnClub.Money > -Debt);
     }
 
+    /// <summary>Otherwise, a club in debt could sell one youngster after another.</summary>
+    [Fact]
+    public void Youngster_who_replaces_a_sold_player_cannot_be_sold_at_full_price_himself()
+    {
+        ReleaseAllWhoCanBeSpared();
+        SetMoney(-1_000_000);
+
+        SellToRival(World.Cricketers[OwnClub.PlayerIds[0]]);
+
+        var youngster = World.Cricketers[OwnClub.PlayerIds[^1]];
+        Assert.True(Ratings.Worth(youngster, World.Now) > 10 * ClubRules.MinAskingPrice);
+        Assert.Equal(ClubRules.MinAskingPrice, World.MarketPrices.PriceOf(youngster));
+    }
+
     void SellToRival(Cricketer player)
     {
         const int Price = 50_000;

@@ -328,6 +328,21 @@ public sealed class ShopTests : ManagerTests
         return Assert.Single(World.CoachCards.CardsOf(Manager));
     }
 
+    /// <summary>Young players are worth twenty times as much in the first division as in the last.</summary>
+    [Fact]
+    public void Price_of_a_youth_player_suits_every_division()
+    {
+        var worthPerGlintcoin = new List<long>();
+        foreach (int division in new[] { 7, 4, 1 })
+        {
+            MoveToDivision(division);
+            var offer = World.Shop.CreatePage(Manager).YouthOffer;
+            worthPerGlintcoin.Add(offer.MinWorth / offer.Cost);
+        }
+
+        Assert.True(worthPerGlintcoin.Max() < 4 * worthPerGlintcoin.Min());
+    }
+
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
     public void Cards_cost_the_same_in_all_power_up_kits(int division)
     {
