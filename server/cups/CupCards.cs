@@ -127,11 +127,13 @@ static class CupCards
             string opponent = world.Clubs[next.OpponentOf(club.Id)].Name;
             return $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {opponent}";
         }
+        var kind = world.CupRounds.KindOf(cup);
         // the cup only moves on to the next round when all clubs have played
         bool isRoundOver = match.Round < cup.Round;
-        return isRoundOver
-            ? $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"
-            : world.CupRounds.KindOf(cup).PendingAfter(match, club);
+        if (!isRoundOver)
+            return kind.PendingAfter(match, club);
+        string round = world.CupRounds.NameOf(cup, cup.Round);
+        return kind.IsGroupRound(cup.Round) ? $"Next: {round}" : $"We're in the {round}!";
     }
 
     /// <summary>
