@@ -118,9 +118,9 @@ static class CupCards
             case 1:
                 return "The cup is ours!";
             case 2:
-                return "We finished second. The next one is open!";
+                return "We finished second. On to the next one!";
             case > 2:
-                return "We're out. The next one is open!";
+                return "We're out. On to the next one!";
         }
         if (NextMatchOf(cup, club, world) is { } next)
         {
