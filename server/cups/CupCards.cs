@@ -118,20 +118,22 @@ static class CupCards
             case 1:
                 return "The cup is ours!";
             case 2:
-                return "We finished second. The next one is open!";
+                return "We finished second. On to the next one!";
             case > 2:
-                return "We're out. The next one is open!";
+                return "We're out. On to the next one!";
         }
         if (NextMatchOf(cup, club, world) is { } next)
         {
             string opponent = world.Clubs[next.OpponentOf(club.Id)].Name;
             return $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {opponent}";
         }
+        var kind = world.CupRounds.KindOf(cup);
         // the cup only moves on to the next round when all clubs have played
         bool isRoundOver = match.Round < cup.Round;
-        return isRoundOver
-            ? $"We're in the {world.CupRounds.NameOf(cup, cup.Round)}!"
-            : world.CupRounds.KindOf(cup).PendingAfter(match, club);
+        if (!isRoundOver)
+            return kind.PendingAfter(match, club);
+        string round = world.CupRounds.NameOf(cup, cup.Round);
+        return kind.IsGroupRound(cup.Round) ? $"Next: {round}" : $"We're in the {round}!";
     }
 
     /// <summary>

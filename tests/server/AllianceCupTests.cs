@@ -239,6 +239,17 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("We'll know tomorrow who won the day", GetMatchSummary(match).NextText);
     }
 
+    [Fact]
+    public void Summary_of_a_challenge_names_the_next_match_day_when_its_own_is_over()
+    {
+        StartFirstMatchDay();
+        int match = PlayChallenge();
+
+        StartNextDay();
+
+        Assert.Equal("Next: day 2", GetMatchSummary(match).NextText);
+    }
+
     /// <summary>The part of the summary that tells the manager what to do next.</summary>
     MatchConsequences GetMatchSummary(int match) => CupCards.DescribeConsequences(World.Matches[match], OwnClub, World);
 
