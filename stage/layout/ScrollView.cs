@@ -207,8 +207,10 @@ public class ScrollView : Node
         // a horizontal list leaves wheel events to the vertical list around it, if that one can scroll
         if (IsHorizontal && IsInScrollableColumn())
             return false;
-        return ScrollBy(-lines * LineStep);
+        return ScrollByLines(-lines);
     }
+
+    internal bool ScrollByLines(float lines) => ScrollBy(lines * LineStep);
 
     bool IsInScrollableColumn() => Ancestors().Any(node => node is ScrollView { IsHorizontal: false, MaxOffset: > 0 });
 
@@ -216,7 +218,7 @@ public class ScrollView : Node
     {
         int arrowDirection = IsHorizontal ? key.Horizontal : key.Vertical;
         if (arrowDirection != 0)
-            return MoveFocus(key) || ScrollBy(arrowDirection * LineStep);
+            return MoveFocus(key) || ScrollByLines(arrowDirection);
 
         // a tenth of the previous page stays visible, so that the manager doesn't lose the place
         float pageLength = VisibleLength * .9f;

@@ -106,6 +106,22 @@ public class ScrollViewTests
         Assert.Equal(2 * WheelStep, scroll.ScrollOffset);
     }
 
+    /// <summary>In a page that scrolls down, the usual wheel is left to the page.</summary>
+    [Fact]
+    public void Wheel_turned_sideways_scrolls_a_horizontal_list()
+    {
+        var row = new Row { Children = [new TestButton { Width = 3 * ViewWidth, Height = RowHeight }] };
+        var list = new ScrollView { IsHorizontal = true, Child = row };
+        content.Add(list, at: 0);
+        screen.Step(0);
+
+        screen.Pointer.WheelSideways(new(300, 50), 2);
+        screen.RunUntilIdle();
+
+        Assert.Equal(2 * WheelStep, list.ScrollOffset);
+        Assert.Equal(0, scroll.ScrollOffset);
+    }
+
     [Fact]
     public void End_key_scrolls_to_the_end()
     {
