@@ -133,6 +133,20 @@ public class ScrollViewTests
     }
 
     [Fact]
+    public void Click_on_the_track_of_the_scroll_bar_scrolls_by_a_page()
+    {
+        content.Padding = new(0, 0, 40, 0); // leaves room for the scroll bar
+        screen.Step(0);
+        SKPoint belowThumb = new(ViewWidth - 7, ViewHeight - 20);
+        screen.Pointer.Move(belowThumb);
+
+        screen.Tap(belowThumb);
+        screen.RunUntilIdle();
+
+        Assert.InRange(scroll.ScrollOffset, ViewHeight * .8f, ViewHeight);
+    }
+
+    [Fact]
     public void Shrinking_content_limits_the_position()
     {
         scroll.ScrollFraction = 1;
