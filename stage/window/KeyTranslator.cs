@@ -23,7 +23,11 @@ static class KeyTranslator
         bool hasCommand = (modifiers & commandKey) != 0 && !hasAlt;
         if (!isMac && FindClipboardKey(code, hasShift, hasCommand) is { } clipboardKey)
             return new(clipboardKey, Command: true);
-        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac));
+        bool isLetter = code is >= SDLK_A and <= SDLK_Z && !hasCommand && !hasAlt;
+        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac))
+        {
+            Letter = isLetter ? (char)code : '\0',
+        };
     }
 
     /// <summary>
