@@ -169,6 +169,13 @@ public class ScrollView : Node
         bar.Press(position);
     }
 
+    /// <summary>Scrolls by a page if the tap is on the scroll bar's track.</summary>
+    protected internal override bool OnTap(SKPoint position)
+    {
+        int side = bar.GetSideOfThumb(position);
+        return side != 0 && ScrollBy(side * PageLength);
+    }
+
     protected internal override void OnHoverChanged(bool isHovered) => bar.SetHovered(isHovered);
 
     protected internal override bool CanDrag(SKPoint movement)
@@ -207,23 +214,29 @@ public class ScrollView : Node
         // a horizontal list leaves wheel events to the vertical list around it, if that one can scroll
         if (IsHorizontal && IsInScrollableColumn())
             return false;
-        return ScrollBy(-lines * LineStep);
+        return ScrollByLines(-lines);
     }
 
+    internal bool ScrollByLines(float lines) => ScrollBy(lines * LineStep);
+
     bool IsInScrollableColumn() => Ancestors().Any(node => node is ScrollView { IsHorizontal: false, MaxOffset: > 0 });
+
+    /// <summary>
+    /// How far to scroll by a page. A tenth of the previous one stays visible, so that the manager doesn't lose the
+    /// place.
+    /// </summary>
+    float PageLength => VisibleLength * .9f;
 
     protected internal override bool OnKey(KeyPress key)
     {
         int arrowDirection = IsHorizontal ? key.Horizontal : key.Vertical;
         if (arrowDirection != 0)
-            return MoveFocus(key) || ScrollBy(arrowDirection * LineStep);
+            return MoveFocus(key) || ScrollByLines(arrowDirection);
 
-        // a tenth of the previous page stays visible, so that the manager doesn't lose the place
-        float pageLength = VisibleLength * .9f;
         return key.Key switch
         {
-            Key.PageUp => ScrollFar(-pageLength),
-            Key.PageDown => ScrollFar(pageLength),
+            Key.PageUp => ScrollFar(-PageLength),
+            Key.PageDown => ScrollFar(PageLength),
             Key.Home => ScrollFar(-ContentLength),
             Key.End => ScrollFar(ContentLength),
             _ => false,

@@ -33,6 +33,17 @@ public sealed class SoundPlayer : IDisposable
     public Track Music { get; }
     public Track Ambience { get; }
 
+    /// <summary>Whether nothing can be heard for now, because the window is minimized.</summary>
+    public bool IsSuspended
+    {
+        get;
+        set
+        {
+            field = value;
+            WakeSpeaker();
+        }
+    }
+
     /// <summary>
     /// The names of the sounds that were played once, not as loops. Only filled if the sounds aren't audible.
     /// </summary>
@@ -52,7 +63,7 @@ public sealed class SoundPlayer : IDisposable
         var sound = Find(name);
         if (speaker == null)
             PlayedNames.Add(name);
-        else
+        else if (!IsSuspended)
         {
             mixer.Play(sound, () => 1);
             speaker.Wake();
@@ -61,7 +72,8 @@ public sealed class SoundPlayer : IDisposable
 
     public void Dispose() => speaker?.Dispose();
 
-    internal Voice CreateLoop(string name, Func<float> volume) => new(Find(name), volume, loops: true);
+    internal Voice CreateLoop(string name, Func<float> volume) =>
+        new(Find(name), () => IsSuspended ? 0 : volume(), loops: true);
 
     internal void StartLoop(Voice loop)
     {

@@ -21,8 +21,26 @@ static class KeyTranslator
         // because Command-Tab belongs to the system
         var commandKey = isMac && key != Key.Tab ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
         bool hasCommand = (modifiers & commandKey) != 0 && !hasAlt;
-        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac));
+        if (!isMac && FindClipboardKey(code, hasShift, hasCommand) is { } clipboardKey)
+            return new(clipboardKey, Command: true);
+        bool isLetter = code is >= SDLK_A and <= SDLK_Z && !hasCommand && !hasAlt;
+        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac))
+        {
+            Letter = isLetter ? (char)code : '\0',
+        };
     }
+
+    /// <summary>
+    /// Finds the letter that does the same with Control as one of the older shortcuts for the clipboard.
+    /// </summary>
+    static Key? FindClipboardKey(SDL_Keycode code, bool hasShift, bool hasControl) =>
+        (code, hasShift, hasControl) switch
+        {
+            (SDLK_INSERT, false, true) => Key.C,
+            (SDLK_INSERT, true, false) => Key.V,
+            (SDLK_DELETE, true, false) => Key.X,
+            _ => null,
+        };
 
     static CaretStep GetCaretStep(Key key, bool hasCommand, bool hasAlt, bool isMac)
     {

@@ -13,6 +13,9 @@ public sealed unsafe partial class Window
     /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Activated;
 
+    /// <summary>Called with true when the window has been minimized, and with false when it has been restored.</summary>
+    public event Action<bool>? MinimizedChanged;
+
     /// <summary>
     /// Shows a notification on the desktop, unless the window has the focus and the user sees the news anyway.
     /// </summary>

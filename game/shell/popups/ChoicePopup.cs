@@ -8,9 +8,11 @@ sealed class ChoicePopup(string title, string[] options, int selectedIndex, Acti
     /// <summary>The number of options that are visible above the selected one when the popup opens.</summary>
     const int RowsAbove = 4;
 
+    readonly Rows<DropdownItem> rows = new() { Gap = Space.Tiny };
+    readonly ScrollView list = new() { Grow = 1 };
+
     protected override Node Build()
     {
-        var rows = new Rows<DropdownItem> { Gap = Space.Tiny };
         rows.Show(options, (row, text, index) =>
         {
             row.Text = text;
@@ -21,13 +23,31 @@ sealed class ChoicePopup(string title, string[] options, int selectedIndex, Acti
                 choose(index);
             };
         });
-        var list = new ScrollView { Grow = 1, Child = rows };
-        Screen!.Defer(() =>
-        {
-            list.ScrollOffset = (selectedIndex - RowsAbove) * (Space.Touch + Space.Tiny);
-            if (rows[selectedIndex] is { } row)
-                Screen.Focus.Set(row);
-        });
+        list.Add(rows);
+        Screen!.Defer(() => GoTo(selectedIndex));
         return new Dialog(title, "", list);
+    }
+
+    void GoTo(int index, bool? byKey = null)
+    {
+        list.ScrollOffset = (index - RowsAbove) * (Space.Touch + Space.Tiny);
+        if (rows[index] is { } row)
+            Screen!.Focus.Set(row, byKey);
+    }
+
+    /// <summary>A letter leads to the next option that begins with it.</summary>
+    protected override bool OnKey(KeyPress key)
+    {
+        if (key.Letter == '\0')
+            return base.OnKey(key);
+        int focusedIndex = Array.IndexOf(options, (Screen!.Focus.Node as DropdownItem)?.Text);
+        int next = Array.FindIndex(options, focusedIndex + 1, HasLetter);
+        if (next < 0)
+            next = Array.FindIndex(options, HasLetter);
+        if (next >= 0)
+            GoTo(next, byKey: true);
+        return true;
+
+        bool HasLetter(string option) => option.StartsWith($"{key.Letter}", StringComparison.OrdinalIgnoreCase);
     }
 }

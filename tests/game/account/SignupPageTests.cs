@@ -397,6 +397,27 @@ public sealed class SignupPageTests : IDisposable
         Assert.Equal(regions[1].Name, Form.RegionField.Value);
     }
 
+    [Fact]
+    public void Letters_lead_to_the_regions_that_begin_with_them()
+    {
+        OpenForm();
+        var regions = RegionsOfCountry();
+        SelectRegion(regions[0].Name);
+        var region = regions[^1];
+        char letter = char.ToLowerInvariant(region.Name[0]);
+        var regionsWithLetter = regions.Where(other => other.Name.StartsWith(region.Name[0]));
+        driver.Tap(Form.RegionField);
+        driver.See("Select region");
+        driver.Settle();
+
+        foreach (var _ in regionsWithLetter)
+            driver.Screen.Focus.Press(new(Key.Other, Letter: letter));
+        PressKeys(Key.Enter);
+
+        driver.DontSee("Select region");
+        Assert.Equal(region.Name, Form.RegionField.Value);
+    }
+
     void SelectRegion(string name)
     {
         driver.Tap(Form.RegionField);

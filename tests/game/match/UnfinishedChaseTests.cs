@@ -23,13 +23,28 @@ public sealed class UnfinishedChaseTests : MatchEndTests
 
     int RunsSoFar => Game.Match!.Match.SecondInnings.TotalRuns;
 
+    [Fact]
+    public void Next_ball_waits_while_the_manager_is_in_another_window()
+    {
+        StartChase(answer: "Take control");
+        IsAway = true;
+        Driver.Wait(60);
+        Assert.Equal(0, Game.Match!.Match.SecondInnings.TotalBalls);
+
+        IsAway = false;
+        Driver.WaitUntil(() => Game.Match!.Match.SecondInnings.TotalBalls > 0);
+    }
+
     /// <summary>Starts the manager's first match, and lets the batsmen play by themselves.</summary>
-    void StartChaseWithoutBatting()
+    void StartChaseWithoutBatting() => StartChase(answer: "Let them bat");
+
+    /// <summary>Starts the manager's first match, and answers who hits the first balls.</summary>
+    void StartChase(string answer)
     {
         Go(new ToMatchScene(CreateLadderMatch(opponent: 0), "LocalCaptMode"));
-        Driver.Tap("Are you game?", until: "Let them bat");
+        Driver.Tap("Are you game?", until: answer);
         Driver.Settle();
-        Driver.Tap("Let them bat");
+        Driver.Tap(answer);
     }
 
     /// <summary>Continues the match, and waits for the lesson that new managers get when they bat themselves.</summary>

@@ -56,6 +56,7 @@ public sealed class SidePanelsTests : ClubTests
     {
         JoinLeague();
         UnlockFeature(Feature.Chat);
+        Driver.WaitUntil(() => Game.LockedUntilLevel(Feature.Chat) == null);
 
         ShowSidePanels();
 

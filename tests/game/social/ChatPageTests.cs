@@ -133,6 +133,22 @@ public class ChatPageTests
     }
 
     [Fact]
+    public void Reply_button_pressed_with_a_key_keeps_what_is_already_written()
+    {
+        var driver = new ScreenDriver(CreatePage(CreateMessage(id: 3, "Did we win?")));
+        driver.See("Did we win?");
+        driver.Type("Well ");
+
+        driver.Screen.Focus.MoveTo(driver.Screen.FindDeep<ChatMessage>()!.ReplyButton);
+        driver.Press(Key.Enter);
+        driver.Type("played!");
+
+        var chat = driver.Screen.FindDeep<ChatView>()!;
+        Assert.NotNull(chat.RepliedMessage);
+        Assert.Equal("Well played!", chat.MessageField.Text);
+    }
+
+    [Fact]
     public void Draft_does_not_appear_in_another_chat()
     {
         const int OtherChatId = 8;

@@ -106,6 +106,22 @@ public class ScrollViewTests
         Assert.Equal(2 * WheelStep, scroll.ScrollOffset);
     }
 
+    /// <summary>In a page that scrolls down, the usual wheel is left to the page.</summary>
+    [Fact]
+    public void Wheel_turned_sideways_scrolls_a_horizontal_list()
+    {
+        var row = new Row { Children = [new TestButton { Width = 3 * ViewWidth, Height = RowHeight }] };
+        var list = new ScrollView { IsHorizontal = true, Child = row };
+        content.Add(list, at: 0);
+        screen.Step(0);
+
+        screen.Pointer.WheelSideways(new(300, 50), 2);
+        screen.RunUntilIdle();
+
+        Assert.Equal(2 * WheelStep, list.ScrollOffset);
+        Assert.Equal(0, scroll.ScrollOffset);
+    }
+
     [Fact]
     public void End_key_scrolls_to_the_end()
     {
@@ -114,6 +130,20 @@ public class ScrollViewTests
 
         Assert.Equal(MaxOffset, scroll.ScrollOffset);
         Assert.Equal(1, scroll.ScrollFraction);
+    }
+
+    [Fact]
+    public void Click_on_the_track_of_the_scroll_bar_scrolls_by_a_page()
+    {
+        content.Padding = new(0, 0, 40, 0); // leaves room for the scroll bar
+        screen.Step(0);
+        SKPoint belowThumb = new(ViewWidth - 7, ViewHeight - 20);
+        screen.Pointer.Move(belowThumb);
+
+        screen.Tap(belowThumb);
+        screen.RunUntilIdle();
+
+        Assert.InRange(scroll.ScrollOffset, ViewHeight * .8f, ViewHeight);
     }
 
     [Fact]
