@@ -64,7 +64,7 @@ static class AutoLineup
             .ToList();
         // the keeper was chosen for his batting too, so another player may keep wicket better
         var bestKeeper = eleven.Except(bowlers).MaxBy(player => AdjustStars(player, player.WicketKeepingStars))!;
-        int[] plan = ChooseBowlingPlan(temper);
+        int[] plan = ChooseBowlingPlan(temper, seamers: bowlers.Count(player => !player.IsSpinner()));
         var order = new MatchOrder
         {
             BattingPositions = [.. eleven.Select((player, i) => BattingPosition.Create(i + 1, player.Id))],
@@ -108,7 +108,8 @@ static class AutoLineup
     /// Chooses one of the plans, and swaps some overs that are close together, so that opponents can't foresee who bowls
     /// when.
     /// </summary>
-    static int[] ChooseBowlingPlan(int temper)
+    /// <param name="seamers">The number of seamers among the bowlers.</param>
+    static int[] ChooseBowlingPlan(int temper, int seamers)
     {
         const int MaxDistance = 3;
         int[] plan = [.. bowlingPlans[temper % bowlingPlans.Length]];
@@ -118,14 +119,40 @@ static class AutoLineup
         for (int over = 0; over < plan.Length; over++)
         {
             int otherOver = Math.Min(over + dice.Next(1, MaxDistance + 1), plan.Length - 1);
-            SwapOvers(over, otherOver);
-            bool bowlsTwiceInARow = plan.Zip(plan.Skip(1)).Any(pair => pair.First == pair.Second);
-            if (bowlsTwiceInARow)
-                SwapOvers(over, otherOver);
+            TrySwapOvers(plan, over, otherOver);
         }
+        SaveSeamersForLastOvers(plan, seamers);
         return plan;
+    }
 
-        void SwapOvers(int one, int other) => (plan[one], plan[other]) = (plan[other], plan[one]);
+    /// <summary>Swaps two overs of a bowling plan, unless somebody would then bowl two in a row.</summary>
+    static void TrySwapOvers(int[] plan, int over, int otherOver)
+    {
+        Swap();
+        bool bowlsTwiceInARow = plan.Zip(plan.Skip(1)).Any(pair => pair.First == pair.Second);
+        if (bowlsTwiceInARow)
+            Swap();
+
+        void Swap() => (plan[over], plan[otherOver]) = (plan[otherOver], plan[over]);
+    }
+
+    /// <summary>
+    /// Lets spinners bowl in the middle of the innings rather than at the end, as real captains do. Seamers still get
+    /// the new ball.
+    /// </summary>
+    /// <param name="seamers">The number of seamers. The plan counts them before the spinners.</param>
+    static void SaveSeamersForLastOvers(int[] plan, int seamers)
+    {
+        const int LastOvers = 4;
+        int middleEnd = plan.Length - LastOvers;
+        for (int over = plan.Length - 1; over >= middleEnd; over--)
+        for (int middleOver = MatchInnings.NewBallOvers; middleOver < middleEnd; middleOver++)
+        {
+            bool isSpinAtEnd = plan[over] >= seamers;
+            bool isSeamInMiddle = plan[middleOver] < seamers;
+            if (isSpinAtEnd && isSeamInMiddle)
+                TrySwapOvers(plan, over, middleOver);
+        }
     }
 
     /// <summary>

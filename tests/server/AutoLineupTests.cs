@@ -127,6 +127,21 @@ public sealed class AutoLineupTests : ManagerTests
         Assert.InRange(bowlingOrders.Distinct().Count(), 90, Tempers);
     }
 
+    /// <summary>As in real cricket, even if only two of their five bowlers are seamers.</summary>
+    [Fact]
+    public void Computer_managers_seldom_let_a_spinner_bowl_the_last_over()
+    {
+        const int Tempers = 100;
+        var squad = World.SquadOf(Club);
+        int[] seamers = LeaveTwoSeamers(squad);
+
+        var lastBowlers = Enumerable
+            .Range(0, Tempers)
+            .Select(temper => AutoLineup.Choose(squad, temper: temper).PlannedOvers[^1].PlayerId);
+
+        Assert.InRange(lastBowlers.Count(bowler => !seamers.Contains(bowler)), 0, 25);
+    }
+
     /// <summary>A proposal (temper 0) has five bowlers, because that wins the most matches.</summary>
     /// <param name="othersBowling">The bowling skill of all but the five best bowlers (9000).</param>
     [Theory]

@@ -6,6 +6,11 @@ namespace Vantrel.Core;
 /// </summary>
 sealed class MatchCommentator
 {
+    /// <summary>
+    /// Where batsmen make their ones and twos in matches between clubs. One in six goes to fine leg or third man.
+    /// </summary>
+    static readonly int[] segmentsOfRuns = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5, 6];
+
     readonly Match match;
     readonly Dice dice;
     readonly MatchContext context;
@@ -77,11 +82,19 @@ sealed class MatchCommentator
     /// </summary>
     public int ChooseFieldSegment(int eventOutcome)
     {
-        bool isBoundaryOrWicket = eventOutcome is 4 or 6 or BallOutcome.Wicket;
-        int segment = isBoundaryOrWicket ? DrawSegmentOfBigShot() : dice.Next(2, 6);
+        int segment = DrawSegment(eventOutcome);
         if (segment != lastSegment)
             return segment;
         return lastSegment == 3 ? 4 : 3;
+    }
+
+    int DrawSegment(int eventOutcome)
+    {
+        bool isBoundaryOrWicket = eventOutcome is 4 or 6 or BallOutcome.Wicket;
+        if (isBoundaryOrWicket)
+            return DrawSegmentOfBigShot();
+        bool canGoFine = eventOutcome > 0 && !match.IsFiveOverMatch;
+        return canGoFine ? dice.Pick(segmentsOfRuns) : dice.Next(2, 6);
     }
 
     /// <summary>Draws one of the six segments. Those from 2 to 4 are twice as likely as the others.</summary>
