@@ -12,7 +12,9 @@ static class CareerSeasons
 {
     const int Seasons = 40;
     const int Careers = 12;
-    const int Parallelism = 3;
+
+    /// <summary>The number of seasons that are all printed. Later, only every fourth one is.</summary>
+    const int SeasonsOfTheClimb = 16;
     const int PrintInterval = 4;
 
     /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
@@ -34,7 +36,7 @@ static class CareerSeasons
             var careers = Enumerable
                 .Range(firstSeed, Careers)
                 .AsParallel()
-                .WithDegreeOfParallelism(Parallelism)
+                .AsOrdered()
                 .Select(seed => Play(care, (ulong)seed))
                 .ToList();
             PrintCareers(name, careers);
@@ -48,6 +50,8 @@ static class CareerSeasons
         ConsoleTable.Header(
             name,
             "division",
+            "won",
+            "mid rival",
             "place",
             "titles",
             "money",
@@ -65,7 +69,7 @@ static class CareerSeasons
             "level"
         );
         for (int number = 1; number <= Seasons; number++)
-            if (number == 1 || number % PrintInterval == 0)
+            if (number <= SeasonsOfTheClimb || number % PrintInterval == 0)
                 PrintSeason(number, careers.ConvertAll(career => career[number - 1]));
     }
 
@@ -101,6 +105,8 @@ static class CareerSeasons
         ConsoleTable.Row(
             $"{number}",
             $"{Median(season => season.Division)}",
+            $"{100 * seasons.Average(season => season.WonShare):0} %",
+            $"{Median(season => season.MedianRivalStrength):0}",
             $"{Median(season => season.Place)}",
             $"{seasons.Count(season => season.IsChampion)}",
             MedianMoney(season => season.Money),
@@ -149,9 +155,13 @@ static class CareerSeasons
     }
 
     /// <summary>The state of a club at the end of a season.</summary>
+    /// <param name="WonShare">The share of its league matches that the club has won, from 0 to 1.</param>
+    /// <param name="MedianRivalStrength">The strength of the rival in the middle of the league.</param>
     /// <param name="RivalStrength">The strength of the club's strongest rival in the league.</param>
     sealed record Season(
         int Division,
+        float WonShare,
+        float MedianRivalStrength,
         int Place,
         bool IsChampion,
         int YouthCups,
@@ -176,10 +186,17 @@ static class CareerSeasons
                 .Bank.PaymentsOf(club, PaymentCurrency.Money)
                 .Where(payment => payment.At >= world.Calendar.SeasonStart)
                 .ToList();
-            var rivals = league?.Table.Where(standing => standing.ClubId != club.Id);
+            var ownStanding = league?.Table.Find(standing => standing.ClubId == club.Id);
+            var rivalStrengths = league
+                ?.Table.Where(standing => standing.ClubId != club.Id)
+                .Select(rival => Strength.Of(world.Clubs[rival.ClubId], world).Total)
+                .Order()
+                .ToList();
             var team = AutoLineup.Choose(world.AvailableOf(club)).BattingPositions;
             return new(
                 Division: league?.Division ?? 0,
+                WonShare: ownStanding is { Played: > 0 } ? ownStanding.Won / (float)ownStanding.Played : 0,
+                MedianRivalStrength: rivalStrengths?[rivalStrengths.Count / 2] ?? 0,
                 Place: league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
                 IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.RankClubs(league).First() == club.Id,
                 YouthCups: world.ClubRecords.GetOrCreateBook(club).Trophies.Count("u20".Equals),
@@ -191,7 +208,7 @@ static class CareerSeasons
                 PlayerPurchases: Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction),
                 Fans: club.Fans,
                 TeamStrength: Strength.Of(club, world).Total,
-                RivalStrength: rivals?.Max(rival => Strength.Of(world.Clubs[rival.ClubId], world).Total) ?? 0,
+                RivalStrength: rivalStrengths?[^1] ?? 0,
                 AverageAge: team.Average(place => PlayerCards.AgeInYears(world.Cricketers[place.PlayerId], world.Now)),
                 Level: manager.Level
             );
