@@ -28,8 +28,9 @@ sealed class SqliteFile : IDisposable
             Run("PRAGMA synchronous = FULL");
             // 16,000 KiB, which is enough to keep frequently written pages in memory
             Run("PRAGMA cache_size = -16000");
-            // overwrites what is removed, such as a rude message: otherwise it could still be read in the file
-            Run("PRAGMA secure_delete = FAST");
+            // overwrites what is removed, such as a rude message: otherwise it could still be read in the file. FAST would
+            // keep pages that have become empty, and with them most of a deleted chat
+            Run("PRAGMA secure_delete = ON");
         }
         catch
         {

@@ -31,18 +31,21 @@ public class StorageTests
         Assert.Equal("Bradford", GetCity(game));
     }
 
+    /// <summary>The chat is long enough to fill several pages of the file.</summary>
     [Fact]
-    public void Removed_message_does_not_stay_in_the_world_file()
+    public void Deleted_chat_does_not_stay_in_the_world_file()
     {
+        const int Messages = 100;
         const string Address = "7 Mill Lane, Leeds";
         using var server = new TestServer();
-        int id = server.World.Chats.Write(ChatPage.GlobalChatBoxId, writer: null, Address).Id;
+        for (int i = 0; i < Messages; i++)
+            server.World.Chats.Write(ChatPage.GlobalChatBoxId, writer: null, Address);
         server.World.Commit();
         server.Stop();
         Assert.Contains(Address, ReadWorldFile(server));
 
         server.Start();
-        server.World.ChatMessages.Remove(server.World.ChatMessages[id]);
+        server.World.Chats.DeleteChat(ChatPage.GlobalChatBoxId);
         server.World.Commit();
         server.Stop();
         Assert.DoesNotContain(Address, ReadWorldFile(server));
