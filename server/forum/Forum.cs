@@ -270,8 +270,8 @@ sealed partial class Forum(World world)
         world.Notices.UnreadOf(manager, PageNames.ForumPost).DistinctBy(notice => notice.PageId).Count();
 
     /// <summary>
-    /// Notifies the managers whom a new reply mentions, and the thread's other followers, except those who still have an
-    /// unread notice about the thread.
+    /// Notifies the managers whom a new reply mentions, and the thread's other followers, except those who can't read the
+    /// thread any more, or still have an unread notice about it.
     /// </summary>
     void NotifyFollowers(ForumThread thread, ForumAnswer answer)
     {
@@ -284,7 +284,7 @@ sealed partial class Forum(World world)
             var follower = world.Managers[id];
             bool isBlocked = writer != null && world.Blocks.AnyBetween(follower, writer);
             bool hasUnreadNotice = world.Notices.UnreadOf(follower, PageNames.ForumPost, thread.Id).Count > 0;
-            if (follower != writer && !isBlocked && !hasUnreadNotice)
+            if (follower != writer && !isBlocked && !hasUnreadNotice && CanRead(follower, thread))
                 world.Notices.Add(follower, news, PageNames.ForumPost, thread.Id);
         }
     }

@@ -45,12 +45,15 @@ sealed class Blocks(World world)
                 world.Inbox.Remove(notice);
     }
 
-    /// <summary>Whether a notice leads to a manager's club, to a chat with them, or to their press release.</summary>
+    /// <summary>
+    /// Whether a notice leads to a manager's club, to a chat with them, or to a forum post or press release of theirs.
+    /// </summary>
     bool LeadsTo(Notice notice, Manager manager) =>
         notice.Page switch
         {
             PageNames.Team => notice.PageId == manager.ClubId,
             PageNames.Chats => world.Chats.ConversationOf(notice.PageId)?.Has(manager) == true,
+            PageNames.ForumPost => world.ForumThreads.Find(notice.PageId)?.ManagerId == manager.Id,
             PageNames.PressRelease => world.PressStories.Find(notice.PageId)?.ManagerId == manager.Id,
             _ => false,
         };

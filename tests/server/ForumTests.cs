@@ -331,24 +331,34 @@ public class ForumTests : ManagerTests
     }
 
     [Fact]
-    public void Notice_about_an_answer_no_longer_leads_to_the_post_of_a_blocked_manager()
+    public void Inbox_no_longer_names_the_post_of_a_blocked_manager()
     {
         var bobsGame = SignUp("Bob Ray");
         int bobsPost = Post(bobsGame, "Rude words");
         Answer(Game, bobsPost, "Please stop");
         Answer(bobsGame, bobsPost, "Never");
-        Assert.Equal(PageNames.ForumPost, GetPageOfNotice());
+        Assert.Single(ListNoticesAbout("Rude words"));
 
         Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+        Answer(SignUp("Cleo Day", "Hull Hares", seed: 3), bobsPost, "Why not?");
 
-        Assert.Equal("", GetPageOfNotice());
-
-        string GetPageOfNotice()
-        {
-            var notices = Game.Send(ApiHelper.GetNotifications(offset: 0)).Notifications;
-            return notices.Single(notice => notice.Message.Contains("Rude words")).PageName;
-        }
+        Assert.Empty(ListNoticesAbout("Rude words"));
     }
+
+    [Fact]
+    public void Notice_about_a_mention_does_not_lead_to_the_post_of_a_blocked_manager()
+    {
+        int bobsPost = Post(SignUp("Bob Ray"), "Rude words");
+        Game.Send(ApiHelper.BlockTeam(Bob.ClubId));
+
+        Answer(SignUp("Cleo Day", "Hull Hares", seed: 3), bobsPost, "Ask Ann!", FindManager("Ann Lee").Id);
+
+        Assert.Equal("", Assert.Single(ListNoticesAbout("Rude words")).PageName);
+    }
+
+    List<Notification> ListNoticesAbout(string title) =>
+        Game.Send(ApiHelper.GetNotifications(offset: 0))
+            .Notifications.FindAll(notice => notice.Message.Contains(title));
 
     [Fact]
     public void Operator_removes_a_reported_post_from_the_forum()
