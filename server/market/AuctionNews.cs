@@ -85,7 +85,7 @@ sealed class AuctionNews(World world) : IRooms
     /// <summary>A sentence for a seller who gets much less than the price, otherwise an empty string.</summary>
     string ExplainProceeds(Auction auction) =>
         world.Market.IsOverpaid(auction)
-            ? $" We got {Format.Money(world.Market.ProceedsOf(auction))}: the agent kept the rest, which was far above his value."
+            ? $" The agent kept all but {Format.Money(world.Market.ProceedsOf(auction))}, because other clubs would have paid far less."
             : "";
 
     void NotifyWinner(Club winner, Cricketer player)

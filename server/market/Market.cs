@@ -279,7 +279,7 @@ sealed class Market(World world) : IScheduled
             world.Bank.Pay(seller, ProceedsOf(auction), MoneyKind.Auction, $"{player.Name} sold to {winner.Name}");
         world.Bank.Pay(winner, -auction.Price, MoneyKind.Auction, $"{player.Name} bought");
         world.AuctionNews.NotifySold(player, seller, winner, auction);
-        // two human managers could agree on an inflated price to disguise a bargain, so the recorded price may be lower
+        // must be known before he changes clubs, because the market price depends on his matches for the seller
         long recordedPrice = RecordedPriceOf(player, auction);
         world.Squads.Transfer(player, seller, winner);
         world.MarketPrices.RecordPurchase(player, recordedPrice);

@@ -50,8 +50,8 @@ sealed class MarketManual()
             "Open his page and press \"Sell\". At the price suggested there, most players who would help another club find a buyer. The chances are better if "
                 + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and nobody bids less than "
                 + $"{ComputerTrading.MinPercent}% of his value. The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% "
-                + $"for the longest, and whatever another manager pays far above his value. You can put up to {ClubRules.MaxSalesPerSeason} players up "
-                + "for sale each season."
+                + "for the longest. If another person pays far more than other clubs would, the agent also keeps the difference. You can put up to "
+                + $"{ClubRules.MaxSalesPerSeason} players up for sale each season."
         ),
         (
             "Can I buy low and sell high?",
