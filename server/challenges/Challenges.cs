@@ -172,11 +172,12 @@ sealed class Challenges(World world) : IScheduled
     /// <exception cref="Refusal">One of the managers has already reached <see cref="MaxBetsPerDay"/>.</exception>
     void EnsureCanBet(ClubChallenge challenge)
     {
-        foreach (var manager in FindHumanBettors(challenge))
-            if (world.Actions.Today(manager).CountOf(Actions.Bet) >= MaxBetsPerDay)
-                throw new Refusal(
-                    $"{manager.Name} has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again tomorrow!"
-                );
+        bool isLimitReached = FindHumanBettors(challenge)
+            .Exists(manager => world.Actions.Today(manager).CountOf(Actions.Bet) >= MaxBetsPerDay);
+        if (isLimitReached)
+            throw new Refusal(
+                $"One of you has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again tomorrow!"
+            );
     }
 
     /// <summary>Returns the world time at which a request that is made now expires.</summary>
