@@ -17,13 +17,13 @@ static class LineupTips
         "The top of the order faces the most balls. Put your best batsmen there.",
         $"In the {MatchSimulation.PowerplayOvers} powerplay overs, more balls reach the rope. Start it when good batsmen are hitting hard.",
         "The harder they hit, the more boundaries you'll see, but also the more wickets.",
-        "An arrow up marks a player with a trait that suits his place.",
+        "An up arrow marks a player with a trait that suits his place.",
         "Drag a batsman to his place in the order, or move him there with Shift and an arrow key."
     );
     public static readonly string Bowling = JoinTips(
         $"Nobody bowls more than {LineupRules.MaxBowlerOvers} overs, or two in a row.",
         $"The new ball helps seam for {MatchInnings.NewBallOvers} overs, and hurts spin: bring spinners on later.",
-        "An arrow up marks an over that suits its bowler, thanks to the new ball or a trait. An arrow down marks one that doesn't.",
+        "An up arrow marks an over that suits its bowler, thanks to the new ball or a trait. A down arrow marks one that doesn't.",
         "Bowlers are tired by their last over. The fitter they are, the less it shows."
     );
 

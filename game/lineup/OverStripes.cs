@@ -11,8 +11,9 @@ public sealed class OverStripes : Node
     /// <summary>The width of the strip with the over numbers on the left.</summary>
     public const float RulerWidth = 48;
 
-    /// <summary>The ball of a seam bowler, in a red so dark that it stands out from grass by its brightness.</summary>
+    /// <summary>A red so dark that managers who can't tell red from green see the ball on grass.</summary>
     public static readonly Fill SeamBall = Fill.Vertical(Palette.RedDeep, Palette.RedDeep.Darken(.5f));
+    public static readonly Fill SpinBall = Fill.Vertical(SKColors.White, Palette.Muted);
 
     static readonly SKColor dark = new(0xFF2E7F3E);
     static readonly SKColor light = new(0xFF378F47);

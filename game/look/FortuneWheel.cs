@@ -3,7 +3,7 @@ namespace Vantrel.Look;
 /// <param name="Share">The fraction of the wheel that the segment takes up, from 0 to 1.</param>
 public sealed record WheelSegment(string Name, float Share, SKColor Color)
 {
-    /// <summary>Whether dark stripes set the segment apart, for eyes that can't tell red from green.</summary>
+    /// <summary>Whether the segment has dark stripes, for managers who can't tell red from green.</summary>
     public bool IsStriped { get; init; }
 }
 

@@ -23,15 +23,11 @@ static class KeyTranslator
         bool hasCommand = (modifiers & commandKey) != 0 && !hasAlt;
         if (!isMac && FindClipboardKey(code, hasShift, hasCommand) is { } clipboardKey)
             return new(clipboardKey, Command: true);
-        bool isLetter = code is >= SDLK_A and <= SDLK_Z && !hasCommand && !hasAlt;
-        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac))
-        {
-            Letter = isLetter ? (char)code : '\0',
-        };
+        return new(key, hasShift, hasCommand, GetCaretStep(key, hasCommand, hasAlt, isMac));
     }
 
     /// <summary>
-    /// Finds the letter that does the same with Control as one of the older shortcuts for the clipboard.
+    /// Returns the letter that copies, pastes or cuts with Control, if the key is an older shortcut for the same.
     /// </summary>
     static Key? FindClipboardKey(SDL_Keycode code, bool hasShift, bool hasControl) =>
         (code, hasShift, hasControl) switch
@@ -69,12 +65,7 @@ static class KeyTranslator
             SDLK_END => Key.End,
             SDLK_PAGEUP => Key.PageUp,
             SDLK_PAGEDOWN => Key.PageDown,
-            SDLK_A => Key.A,
-            SDLK_C => Key.C,
-            SDLK_V => Key.V,
-            SDLK_X => Key.X,
-            SDLK_Y => Key.Y,
-            SDLK_Z => Key.Z,
+            >= SDLK_A and <= SDLK_Z => Key.A + (int)(key - SDLK_A),
             SDLK_F2 => Key.F2,
             SDLK_F6 => Key.F6,
             _ => Key.Other,

@@ -13,7 +13,7 @@ public sealed unsafe partial class Window
     /// <summary>Raised when the window gets the input focus.</summary>
     public event Action? Activated;
 
-    /// <summary>Called with true when the window has been minimized, and with false when it has been restored.</summary>
+    /// <summary>Raised with true when the window has been minimized, and with false when it has been restored.</summary>
     public event Action<bool>? MinimizedChanged;
 
     /// <summary>

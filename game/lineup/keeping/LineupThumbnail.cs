@@ -89,7 +89,7 @@ public static class LineupThumbnail
     /// <summary>Draws a ball with its shadow: white for spin, red for seam.</summary>
     static void PaintBall(SKCanvas canvas, float x, float y, float radius, bool isSpin)
     {
-        var color = isSpin ? Fill.Vertical(SKColors.White, Palette.Muted) : OverStripes.SeamBall;
+        var color = isSpin ? OverStripes.SpinBall : OverStripes.SeamBall;
         canvas.DrawDisc(x + radius * .2f, y + radius * .3f, radius, Palette.Night.WithOpacity(.35f));
         canvas.DrawDisc(x, y, radius, color);
     }

@@ -29,7 +29,7 @@ public sealed class SavedLineupsView : PopupView
             Children =
             [
                 CreateLegend(OverStripes.SeamBall, "Seam"),
-                CreateLegend(Fill.Vertical(SKColors.White, Palette.Muted), "Spin"),
+                CreateLegend(OverStripes.SpinBall, "Spin"),
                 CreateLegend(Palette.Gold, "Powerplay"),
             ],
         };

@@ -38,16 +38,15 @@ sealed class ChoicePopup(string title, string[] options, int selectedIndex, Acti
     /// <summary>A letter leads to the next option that begins with it.</summary>
     protected override bool OnKey(KeyPress key)
     {
-        if (key.Letter == '\0')
+        if (key.Letter is not { } letter)
             return base.OnKey(key);
-        int focusedIndex = Array.IndexOf(options, (Screen!.Focus.Node as DropdownItem)?.Text);
-        int next = Array.FindIndex(options, focusedIndex + 1, HasLetter);
-        if (next < 0)
-            next = Array.FindIndex(options, HasLetter);
-        if (next >= 0)
-            GoTo(next, byKey: true);
+        var indexes = Enumerable.Range(0, options.Length).ToList();
+        var matches = indexes.FindAll(index => char.ToUpperInvariant(options[index].FirstOrDefault()) == letter);
+        if (matches.Count == 0)
+            return true;
+        int focusedIndex = indexes.FindIndex(index => rows[index] is { IsFocused: true });
+        int next = matches.FirstOrDefault(index => index > focusedIndex, defaultValue: matches[0]);
+        GoTo(next, byKey: true);
         return true;
-
-        bool HasLetter(string option) => option.StartsWith($"{key.Letter}", StringComparison.OrdinalIgnoreCase);
     }
 }

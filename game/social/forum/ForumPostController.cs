@@ -271,9 +271,8 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     void ContinueWriting()
     {
         UpdateMode();
-        // as if the pointer had pressed the field: a key would also select what the manager has already written
         if (Mode != "")
-            RootView.Screen?.Focus.Set(View.CommentField, byKey: false);
+            View.CommentField.ContinueWriting();
     }
 
     /// <summary>The managers who follow the post, and the authors and addressees of its comments.</summary>

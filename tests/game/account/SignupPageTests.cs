@@ -404,15 +404,13 @@ public sealed class SignupPageTests : IDisposable
         var regions = RegionsOfCountry();
         SelectRegion(regions[0].Name);
         var region = regions[^1];
-        char letter = char.ToLowerInvariant(region.Name[0]);
-        var regionsWithLetter = regions.Where(other => other.Name.StartsWith(region.Name[0]));
+        var letter = Enum.Parse<Key>(region.Name[..1]);
+        int regionsWithLetter = regions.Count(other => other.Name[0] == region.Name[0]);
         driver.Tap(Form.RegionField);
         driver.See("Select region");
         driver.Settle();
 
-        foreach (var _ in regionsWithLetter)
-            driver.Screen.Focus.Press(new(Key.Other, Letter: letter));
-        PressKeys(Key.Enter);
+        PressKeys([.. Enumerable.Repeat(letter, regionsWithLetter), Key.Enter]);
 
         driver.DontSee("Select region");
         Assert.Equal(region.Name, Form.RegionField.Value);
