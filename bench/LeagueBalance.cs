@@ -4,7 +4,8 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as
-/// often as its stars suggest, and the last players in the batting order should score less than the first.
+/// often as its stars suggest, and the last players in the batting order should score less, and more slowly, than the
+/// first.
 /// </summary>
 static class LeagueBalance
 {
@@ -47,7 +48,8 @@ static class LeagueBalance
                 "slight fav.",
                 "expected",
                 "1 to 3",
-                "4 to 6",
+                "9 to 11",
+                "rate 1 to 3",
                 "9 to 11"
             );
             foreach (int division in (int[])[NewcomerDivision, 7, 5, 3, 1])
@@ -86,8 +88,9 @@ static class LeagueBalance
             FormatAverage(slightResults, result => result.Won),
             FormatAverage(slightResults, result => result.Expected),
             $"{GetBattingAverage(innings, 1, 3):0.0}",
-            $"{GetBattingAverage(innings, 4, 6):0.0}",
-            $"{GetBattingAverage(innings, 9, 11):0.0}"
+            $"{GetBattingAverage(innings, 9, 11):0.0}",
+            $"{GetStrikeRate(innings, 1, 3):0}",
+            $"{GetStrikeRate(innings, 9, 11):0}"
         );
 
         static string FormatAverage(List<Result> results, Func<Result, double> figure) =>
@@ -141,15 +144,25 @@ static class LeagueBalance
         return isHomeFavourite ? new(homeChance, homeWon) : new(1 - homeChance, 1 - homeWon);
     }
 
-    /// <summary>The batting average of the players in a range of batting positions.</summary>
+    /// <summary>The runs per dismissal of the players in a range of batting positions.</summary>
     static double GetBattingAverage(List<MatchInnings> innings, int firstPosition, int lastPosition)
     {
-        var records = innings
-            .SelectMany(innings => innings.BattingScoreCard)
-            .Where(record => !record.IsWaiting)
-            .Where(record => record.BattingPosition >= firstPosition && record.BattingPosition <= lastPosition)
-            .ToList();
-        int dismissals = records.Count(record => !record.IsBatting);
-        return records.Sum(record => record.RunsScored) / (double)dismissals;
+        var records = FindBatsmen(innings, firstPosition, lastPosition);
+        return records.Sum(record => record.RunsScored) / (double)records.Count(record => !record.IsBatting);
     }
+
+    /// <summary>The runs per 100 balls of the players in a range of batting positions.</summary>
+    static double GetStrikeRate(List<MatchInnings> innings, int firstPosition, int lastPosition)
+    {
+        var records = FindBatsmen(innings, firstPosition, lastPosition);
+        return 100.0 * records.Sum(record => record.RunsScored) / records.Sum(record => record.BallsFaced);
+    }
+
+    static List<MatchBattingRecord> FindBatsmen(List<MatchInnings> innings, int firstPosition, int lastPosition) =>
+        [
+            .. innings
+                .SelectMany(innings => innings.BattingScoreCard)
+                .Where(record => !record.IsWaiting)
+                .Where(record => record.BattingPosition >= firstPosition && record.BattingPosition <= lastPosition),
+        ];
 }

@@ -25,6 +25,7 @@ public sealed class FallbackServer(
     readonly string archiveFolder = Path.Combine(folder, "moved");
     LocalServer? server;
     GameServer? gameServer;
+    Task archiving = Task.CompletedTask;
 
     public ApiIdentity WantedIdentity { get; } =
         new()
@@ -83,10 +84,10 @@ public sealed class FallbackServer(
     }
 
     public void Archive() =>
-        Task.Run(() =>
+        archiving = Task.Run(() =>
         {
             preferences.Save();
-            Dispose();
+            StopServer();
             ArchiveWorld();
         });
 
@@ -104,10 +105,17 @@ public sealed class FallbackServer(
         }
     }
 
-    public void Dispose()
+    void StopServer()
     {
         gameServer = null;
-        // atomic, because the program may end while Archive disposes of the server on another thread
-        Interlocked.Exchange(ref server, null)?.Dispose();
+        server?.Dispose();
+        server = null;
+    }
+
+    public void Dispose()
+    {
+        // the program may end right after the club has moved
+        archiving.Wait();
+        StopServer();
     }
 }

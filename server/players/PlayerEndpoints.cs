@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Vantrel.Server;
 
 /// <summary>The operations of a player's page, including changes such as renaming him.</summary>
-sealed partial class PlayerEndpoints : Endpoints
+sealed class PlayerEndpoints : Endpoints
 {
     const int RenamePrice = 50;
     const int MovePrice = 50;
@@ -13,12 +11,6 @@ sealed partial class PlayerEndpoints : Endpoints
 
     /// <summary>For how many days, on the world's clock, a new player can be renamed.</summary>
     public const int DaysToRename = 14;
-
-    /// <summary>
-    /// Matches names that consist of letters in any script, combining marks, spaces, and the signs . ' ’ and -
-    /// </summary>
-    [GeneratedRegex(@"^[\p{L}\p{M} .'’-]+\z")]
-    private static partial Regex NameSigns();
 
     public PlayerEndpoints(World world)
         : base(world)
@@ -189,27 +181,15 @@ sealed partial class PlayerEndpoints : Endpoints
         World.Loans.EnsureNotOnLoan(player);
         if (TimeToRename(player) == 0)
             throw new Refusal(Refusals.RenameNotAllowed);
-        string name = CheckName(firstName.Trim(), lastName.Trim());
+        string name = Names.JoinForPlayer(firstName, lastName);
         if (player.Name == name)
             throw new Refusal("That's already his name.");
-        PublicTexts.CheckName(name);
 
         World.Bank.ChargeGlintcoins(manager, RenamePrice, $"New name for {player.Name}");
         World.Cricketers.Edit(player);
         player.Name = name;
         player.NamedAt = World.Now;
         return new() { Message = $"His name is now {name}." };
-    }
-
-    /// <returns>The full name.</returns>
-    static string CheckName(string firstName, string lastName)
-    {
-        if (firstName == "" || lastName == "")
-            throw new Refusal("He needs a first name and a last name.");
-        bool isTooLong = firstName.Length > TextLimits.PlayerName || lastName.Length > TextLimits.PlayerName;
-        if (isTooLong || !NameSigns().IsMatch(firstName + lastName))
-            throw new Refusal($"Letters only, up to {TextLimits.PlayerName} for each name.");
-        return $"{firstName} {lastName}";
     }
 
     ApiResponse ChangeNumber(Manager manager, int id, int number)

@@ -204,6 +204,18 @@ public sealed class FallbackServerTests : IDisposable
         Assert.False(IsPlayingOffline);
     }
 
+    /// <summary>The world is archived in the background, which takes longer than closing the game.</summary>
+    [Fact]
+    public void World_on_this_machine_is_archived_even_if_the_game_is_closed_at_once()
+    {
+        FoundClubOffline();
+
+        fallbackServer.Archive();
+        fallbackServer.Dispose();
+
+        Assert.Equal(["moved"], Directory.GetDirectories(folder).Select(Path.GetFileName));
+    }
+
     /// <summary>Founds a club while the server is down, and enters it.</summary>
     void FoundClubOffline()
     {

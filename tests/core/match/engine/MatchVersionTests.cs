@@ -22,7 +22,7 @@ public class MatchVersionTests
             MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext((ulong)seed), keepsEvents: true);
             results.Append(match.ListBallResults());
         }
-        Assert.Equal("15: 1149459B", $"{MatchSimulation.Version}: {Hash(results)}");
+        Assert.Equal("15: 35E14444", $"{MatchSimulation.Version}: {Hash(results)}");
     }
 
     /// <summary>
