@@ -55,6 +55,26 @@ public sealed class TutorialMatchTests
         driver.See("Found your club");
     }
 
+    /// <summary>
+    /// The wider the window, the larger the picture of the ground, and the closer the scoreboard to the title.
+    /// </summary>
+    /// <param name="margin">The space on each side of the page. In the widest windows, the ground ends before the
+    /// window does.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(778)]
+    [InlineData(1100)]
+    public void Title_of_the_victory_does_not_cover_the_score(float margin)
+    {
+        driver.Screen.SideMargin = margin;
+
+        WinFinal();
+
+        Assert.False(FindArea("Victory!").IntersectsWith(FindArea("169/5")));
+    }
+
+    SKRect FindArea(string text) => ScreenText.ReadAll(driver.Screen).Last(seen => seen.Is(text)).Area;
+
     /// <summary>New managers play the end of a final only once.</summary>
     [Fact]
     public void Game_begins_with_the_new_club_once_the_final_is_won()
