@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -71,6 +72,15 @@ public sealed class TutorialMatchTests
         WinFinal();
 
         Assert.False(FindArea("Victory!").IntersectsWith(FindArea("169/5")));
+    }
+
+    /// <summary>The ground gets dark when the last ball stops in the air, and the manager hits it at once.</summary>
+    [Fact]
+    public void Winners_celebrate_in_bright_light()
+    {
+        WinFinal();
+
+        Assert.Equal(0, driver.Screen.FindDeep<PitchView>()!.Darkness);
     }
 
     SKRect FindArea(string text) => ScreenText.ReadAll(driver.Screen).Last(seen => seen.Is(text)).Area;
