@@ -19,6 +19,7 @@ static class LineupLessons
         [
             new("Drag the players to change your batting order.", places => places)
             {
+                CanUseTarget = true,
                 Log = "SET_LINEUP_BATTING_SWITCH_PLAYER_VESSI_DISMISSED",
             },
         ]

@@ -45,6 +45,24 @@ sealed class Trainings(World world)
         );
     }
 
+    /// <summary>
+    /// Whether the manager can train anybody now. Once all places for the next league match are taken, they have to
+    /// wait until it begins.
+    /// </summary>
+    public bool CanTrainAnybody(Manager manager)
+    {
+        if (HasNeverTrained(manager))
+            return true;
+        if (world.Preparations.NextMatchOf(manager) is not { } match)
+            return false;
+        if (TrainingFor(manager.ClubId, match.Id) is not { } training || TrainedPlayersIn(training).Count == 0)
+            return true;
+        var focus = FocusArea.Find(training.FocusId)!;
+        var squad = world.PlayersOf(world.Clubs[manager.ClubId]);
+        return !IsFull(training, focus)
+            && squad.Exists(player => focus.Suits(player) && !training.HasTrained(player.Id));
+    }
+
     MatchTraining GetOrCreate(int clubId, int matchId)
     {
         var training = TrainingFor(clubId, matchId)

@@ -148,14 +148,22 @@ sealed class Goals(World world) : IDaily
             return Collected;
         if (!IsOpen(manager, goal))
             return NotReached;
-        bool isReached = today.CountOf(goal.Action) >= goal.Target || goal == Gym && IsSquadFit(manager);
+        bool isReached = today.CountOf(goal.Action) >= goal.Target || HasNothingToDoFor(goal, manager);
         return isReached ? Reached : NotReached;
     }
 
     /// <summary>
-    /// Whether nobody in the manager's squad is tired. The gym goal then counts as reached, because there is nothing
-    /// left to do.
+    /// Whether the manager can do nothing for a goal, because nobody needs the gym, or nobody else can train before the
+    /// next match. The goal then counts as reached.
     /// </summary>
+    bool HasNothingToDoFor(DailyGoal goal, Manager manager)
+    {
+        if (goal == Gym)
+            return IsSquadFit(manager);
+        return goal == Training && !world.Trainings.CanTrainAnybody(manager);
+    }
+
+    /// <summary>Whether nobody in the manager's squad is tired.</summary>
     public bool IsSquadFit(Manager manager) => world.Gym.TiredPlayersOf(world.Clubs[manager.ClubId]).Count == 0;
 
     /// <inheritdoc cref="StateOf"/>

@@ -9,7 +9,7 @@ sealed class GoalsManual()
         (
             "What are daily goal points for?",
             $"They fill a kit: you need {Goals.FullKit} of them. The kit holds coach cards, with which your personal coach improves one player at a time. You "
-                + "reach the goal for the gym when none of your players are tired."
+                + "also reach the goal for the gym when none of your players are tired, and the one for training when nobody else can train before the next match."
         ),
         (
             "When do I get new goals?",

@@ -119,6 +119,40 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(playerIds[..3].Order(), trainedIds.Order());
     }
 
+    /// <summary>Managers may find all three places taken on a new day, because they trained the evening before.</summary>
+    [Theory]
+    [InlineData(2, Goals.NotReached)]
+    [InlineData(3, Goals.Reached)]
+    public void Goal_to_train_counts_as_reached_if_nobody_can_train_before_the_next_match(int trained, int goalState)
+    {
+        foreach (var player in GetPlayersToTrain().Take(trained))
+            Train(player.Id);
+
+        BeginNewDay();
+
+        Assert.Equal(goalState, Game.Send(ApiHelper.GetDailyGoals()).TrainingGoalState);
+    }
+
+    [Fact]
+    public void Goal_to_train_counts_as_reached_if_the_only_spin_bowler_has_trained_spin()
+    {
+        int spinnerId = OwnClub.PlayerIds[0];
+        ChangeWorld(() =>
+        {
+            foreach (int id in OwnClub.PlayerIds)
+                World.Cricketers.Edit(World.Cricketers[id]).BowlingStyle =
+                    id == spinnerId ? "Off break" : "Right-arm fast";
+        });
+        Train(spinnerId, TrainingCodes.BowlingSpin);
+
+        BeginNewDay();
+
+        Assert.Equal(Goals.Reached, Game.Send(ApiHelper.GetDailyGoals()).TrainingGoalState);
+    }
+
+    /// <summary>Forgets what the manager has done today. No time passes, as in a world where nobody plays.</summary>
+    void BeginNewDay() => ChangeWorld(() => World.Managers.Edit(Manager).Today = new());
+
     /// <summary>
     /// The focus is what the players practise, such as batting in general, or batting against fast bowlers.
     /// </summary>

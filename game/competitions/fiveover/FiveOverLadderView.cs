@@ -20,8 +20,14 @@ public sealed class FiveOverLadderView : LoadedView
         Grow = 1,
     };
 
-    /// <summary>Names the format of the next match.</summary>
+    /// <summary>Says how the next five-over match is played.</summary>
     readonly Pill kind = new("", Palette.Gold);
+
+    /// <summary>Prepares new managers for their first matches, which don't have five overs yet.</summary>
+    readonly Paragraph chaseNote = new(
+        "Your first two matches last 20 overs, but most balls fly by.",
+        TextStyles.Note.WithColor(Palette.GoldLight)
+    );
 
     readonly Column opponents = new() { Grow = 1, Gap = Space.Medium };
     readonly Column ladder;
@@ -37,7 +43,7 @@ public sealed class FiveOverLadderView : LoadedView
         heading.Add(new Label("Your team + you", TextStyles.Note));
         heading.Add(kind);
         heading.Add(RulesButton);
-        var body = Page.Body(Tier, Goal, Quest, heading, opponents);
+        var body = Page.Body(Tier, Goal, Quest, heading, chaseNote, opponents);
         ladder = new Column { Children = [body, Page.Footer(LineupButton, NewOpponentsButton)] };
     }
 
@@ -56,10 +62,9 @@ public sealed class FiveOverLadderView : LoadedView
         Goal.Show(page);
         Quest.Show(page.MatchGoal);
         RulesButton.Active = page.Rules != "";
-        if (page.IsChaseNext)
-            kind.Text = "Next: a 20-over chase";
-        else
-            kind.Text = page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
+        chaseNote.Active = page.IsChaseNext;
+        kind.Active = !page.IsChaseNext;
+        kind.Text = page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
         ShowOpponents(page.Opponents, page.UserTeam);
     }
 

@@ -36,6 +36,20 @@ static class SampleLadder
             Rules = "Win and climb.",
         };
 
+    /// <summary>The ladder of a new manager before the first match.</summary>
+    public static LadderPage BeforeFirstMatch
+    {
+        get
+        {
+            var page = Page;
+            page.HasQuest = true;
+            page.QuestCompletionMoney = 300_000;
+            page.IsChaseNext = true;
+            page.MatchGoal = new() { Description = "Score 60 runs in five-over matches", RequiredProgress = 60 };
+            return page;
+        }
+    }
+
     /// <summary>
     /// The ladder of a new manager, whose wins earn coach cards. The manager has won three of the five cards.
     /// </summary>

@@ -228,8 +228,9 @@ public sealed class PitchView : Node
         Scale = Math.Max(view.Z, VisibleWidth / (PitchProjection.PictureWidth + 2 * sideWidth));
         float x = VisibleWidth / 2 - view.X * Scale;
         float y = Stage.Screen.PageHeight / 2 - view.Y * Scale;
-        float minX = VisibleWidth - (PitchProjection.PictureWidth + sideWidth) * Scale;
         float maxX = sideWidth * Scale;
+        // if the picture just fills the window, a rounding error can make the minimum larger than the maximum
+        float minX = Math.Min(maxX, VisibleWidth - (PitchProjection.PictureWidth + sideWidth) * Scale);
         float minY = Stage.Screen.PageHeight - PitchProjection.PictureHeight * Scale;
         Offset = new(Math.Clamp(x, minX, maxX), Math.Clamp(y, minY, 0));
     }

@@ -64,7 +64,7 @@ public sealed class FinalVictoryView : View
     /// </summary>
     protected override Node Build()
     {
-        var top = new Column { Padding = new Inset(Space.Edge, 20), Children = [title] };
+        var top = new Column { Padding = new Inset(Space.Edge, 0), Children = [title] };
         var result = new Column
         {
             Padding = new Inset(Space.Edge, 0, Space.Edge, Space.Medium),

@@ -262,7 +262,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         ball.Speed = 0;
         Log($"{step}_SEEN");
         PlaySound(Sounds.Heartbeat);
-        View.Stage.Animate("Dark", View.Stage.Darkness, .62f, .2f, dark => View.Stage.Darkness = dark);
+        var dimming = View.Stage.Animate("Dark", View.Stage.Darkness, .62f, .2f, dark => View.Stage.Darkness = dark);
         View.HighlightArrow(side);
         arrow.Enabled = true;
         var remark = View.QuestionLayer.Add(
@@ -271,6 +271,7 @@ public sealed class TutorialMatchController : BaseController<BattingView, ToTuto
         var hand = View.QuestionLayer.Add(new HandPointer(arrow.ArrowArea, Direction.Down));
 
         await WaitForPress(side);
+        dimming.Stop();
         Log($"{step}_DISMISSED");
         hand.Destroy();
         remark.Destroy();

@@ -58,9 +58,15 @@ public abstract partial class PageLayoutController
     void FitOverview()
     {
         View.Overview.IsAtHome = IsAtHome;
-        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null;
+        View.Overview.Chat.Active = Game.LockedUntilLevel(Feature.Chat) == null && !IsChatOnPage;
         View.Overview.Match.Active = !IsOnPage(View.Overview.Match.Match);
     }
+
+    /// <summary>
+    /// Whether the page itself shows the latest messages of the chat. The home page does so for the global chat, but
+    /// the classic one has only a link to it.
+    /// </summary>
+    bool IsChatOnPage => IsAtHome && !Game.Display.IsClassic && ChatRoom == ChatPage.GlobalChatBoxId;
 
     /// <summary>Whether the page itself shows the manager's current or next match.</summary>
     bool IsOnPage(Match match)
@@ -125,6 +131,7 @@ public abstract partial class PageLayoutController
             return;
         Game.Preferences.SetInt(LastChatKey, room);
         SubscribeToChat(View.Overview.Chat.IsVisible);
+        FitOverview();
     }
 
     /// <summary>

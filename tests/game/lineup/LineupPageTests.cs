@@ -52,12 +52,12 @@ public class LineupPageTests
         return driver.Screen.FindDeep<SaveLineupView>()!;
     }
 
-    /// <summary>Drags a node to the middle of another one.</summary>
+    /// <summary>Drags a node to the middle of another one, about as quickly as a person does.</summary>
     static void Drag(ScreenDriver driver, Node node, Node target)
     {
         var from = node.ScreenArea;
         var to = target.ScreenArea;
-        driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY));
+        driver.Drag(new(from.MidX, from.MidY), new(to.MidX, to.MidY), seconds: .6);
     }
 
     /// <summary>A bowler may not bowl two overs in a row, nor more than four in an innings.</summary>
@@ -665,6 +665,28 @@ public class LineupPageTests
 
         var saveButton = driver.Screen.FindDeep<SaveLineupView>()!.SaveButton;
         Assert.Same(saveButton, WaitForHint(driver, "Save line-up"));
+    }
+
+    /// <summary>Some managers begin to drag while the assistant's hint about it is still fading in.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Drag_during_the_hint_moves_the_batsman_and_ends_the_hint(double secondsAfterHint)
+    {
+        const string Hint = "Drag the players";
+        const int Place = 2;
+        var driver = OpenWithGuide();
+        CompleteElevenWithGuide(driver);
+        driver.Tap(WaitForHint(driver, "Next: batting"));
+        driver.See(Hint);
+        driver.Wait(secondsAfterHint);
+        var step = driver.Screen.FindDeep<BattingStep>()!;
+        var batsman = step.Players.ElementAt(Place);
+
+        DragBatsmanToTop(driver, Place);
+
+        driver.DontSee(Hint);
+        Assert.Same(batsman, step.Players.First());
     }
 
     /// <summary>Reads about the squad, and adds the player who is still missing in the eleven.</summary>

@@ -1,4 +1,5 @@
 using Vantrel.Core;
+using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -54,6 +55,35 @@ public sealed class TutorialMatchTests
 
         driver.See("Found your club");
     }
+
+    /// <summary>
+    /// The wider the window, the larger the picture of the ground, and the closer the scoreboard to the title.
+    /// </summary>
+    /// <param name="margin">The space on each side of the page. In the widest windows, the ground ends before the
+    /// window does.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(778)]
+    [InlineData(1100)]
+    public void Title_of_the_victory_does_not_cover_the_score(float margin)
+    {
+        driver.Screen.SideMargin = margin;
+
+        WinFinal();
+
+        Assert.False(FindArea("Victory!").IntersectsWith(FindArea("169/5")));
+    }
+
+    /// <summary>The ground gets dark when the last ball stops in the air, and the manager hits it at once.</summary>
+    [Fact]
+    public void Winners_celebrate_in_bright_light()
+    {
+        WinFinal();
+
+        Assert.Equal(0, driver.Screen.FindDeep<PitchView>()!.Darkness);
+    }
+
+    SKRect FindArea(string text) => ScreenText.ReadAll(driver.Screen).Last(seen => seen.Is(text)).Area;
 
     /// <summary>New managers play the end of a final only once.</summary>
     [Fact]

@@ -50,9 +50,8 @@ public sealed class SidePanelsTests : ClubTests
         Assert.InRange(lastPart.Y + lastPart.H, 0, SideMenu.H - SpaceBelow);
     }
 
-    /// <summary>The home page itself shows the next match. A new club has hardly any news to fill the space.</summary>
     [Fact]
-    public void Overview_beside_the_home_page_shows_the_chat_but_not_the_next_match()
+    public void Overview_leaves_out_the_match_and_the_global_chat_that_the_home_page_shows()
     {
         JoinLeague();
         UnlockFeature(Feature.Chat);
@@ -62,7 +61,19 @@ public sealed class SidePanelsTests : ClubTests
 
         Assert.True(Overview.IsVisible);
         Assert.False(Overview.Match.IsVisible);
-        Assert.True(Overview.Chat.IsVisible);
+        Assert.False(Overview.Chat.IsVisible);
+    }
+
+    /// <summary>The home page shows only the global chat.</summary>
+    [Fact]
+    public void Alliance_chat_appears_beside_the_home_page_after_it_was_opened_there()
+    {
+        int allianceChat = JoinAlliance();
+        ShowSidePanels();
+
+        Go(new ToChats(allianceChat));
+
+        Driver.WaitUntil(() => GetChatHeading() == "Alliance chat");
     }
 
     /// <summary>The league page shows the next match itself, so the overview beside it doesn't.</summary>

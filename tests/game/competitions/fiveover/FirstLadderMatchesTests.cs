@@ -57,6 +57,20 @@ public sealed class FirstLadderMatchesTests : ClubTests
         Driver.See("points to Bronze I");
     }
 
+    /// <summary>All later matches on the ladder have five overs, as its name says.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Ladder_announces_that_the_first_two_matches_are_longer(int playedMatches, bool isLonger)
+    {
+        SetPlayedMatches(playedMatches);
+
+        OpenLadder();
+
+        Assert.Equal(isLonger, Driver.Shows("Your first two matches last 20 overs"));
+    }
+
     FiveOverLineupView OpenLineup(int size)
     {
         OpenLadder();
