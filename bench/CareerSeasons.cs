@@ -40,6 +40,7 @@ static class CareerSeasons
                 .Select(seed => Play(care, (ulong)seed))
                 .ToList();
             PrintCareers(name, careers);
+            PrintClimbs(careers);
             PrintTitles(careers);
         }
     }
@@ -71,6 +72,28 @@ static class CareerSeasons
         for (int number = 1; number <= Seasons; number++)
             if (number <= SeasonsOfTheClimb || number % PrintInterval == 0)
                 PrintSeason(number, careers.ConvertAll(career => career[number - 1]));
+    }
+
+    /// <summary>
+    /// Prints in which seasons the managers have reached the first division, and how many of their earlier seasons in
+    /// the pyramid ended without promotion.
+    /// </summary>
+    static void PrintClimbs(List<List<Season>> careers)
+    {
+        var arrivals = careers.ConvertAll(seasons => seasons.FindIndex(season => season.Division == 1)).Order();
+        var climbs = careers.SelectMany(seasons =>
+            seasons
+                .Zip(seasons.Skip(1), (season, next) => (season.Division, NextDivision: next.Division))
+                .TakeWhile(step => step.Division > 1)
+                .Where(step => step.Division <= Pyramid.Divisions)
+        );
+        ConsoleTable.Row(
+            "way to the top",
+            "without promotion",
+            $"{100 * climbs.Average(step => step.NextDivision < step.Division ? 0 : 1):0} %",
+            "top division reached in season",
+            string.Join(" ", arrivals.Select(index => index < 0 ? "never" : $"{index + 1}"))
+        );
     }
 
     /// <summary>Prints how many titles the managers have won in the first division.</summary>

@@ -19,9 +19,28 @@ sealed class Pyramid(World world)
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
     /// <summary>
+    /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
+    /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
+    /// </summary>
+    static readonly float[] starsByDivision = [11.7f, 10.6f, 9.5f, 8.3f, 7, 5.2f, 2.8f, 2];
+
+    /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
     /// </summary>
-    public static float GetStars(int division) => 2 + 1.3f * Math.Max(0, Divisions - division);
+    public static float GetStars(int division) => starsByDivision[Math.Min(division, starsByDivision.Length) - 1];
+
+    /// <summary>
+    /// The usual strength of the players in a computer club, in stars. Every league has favourites, which are nearly as
+    /// strong as the average club of the division above, and as many outsiders.
+    /// </summary>
+    /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
+    public static float GetStars(int division, int place, int clubs)
+    {
+        float stepUp = GetStars(Math.Max(1, division - 1)) - GetStars(division);
+        // from nearly 1 for the strongest club to nearly -1 for the weakest
+        float height = 1 - (2 * place + 1f) / clubs;
+        return GetStars(division) + stepUp * height;
+    }
 
     /// <summary>
     /// The factor by which prizes and prices are higher in better divisions: 1 for the lowest division of the pyramid,
@@ -38,7 +57,7 @@ sealed class Pyramid(World world)
     /// <summary>
     /// The usual strength of the players in a club's division, in stars. Only each player's best skill counts.
     /// </summary>
-    public float StarsOf(Club club) => GetStars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions);
+    public float StarsOf(Club club) => GetStars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions + 1);
 
     /// <summary>
     /// The ID of a league. IDs are numbered as if each league had four leagues below it: 1 is the premier league, and
@@ -87,7 +106,7 @@ sealed class Pyramid(World world)
         );
         for (int i = 0; i < ClubsPerLeague; i++)
         {
-            var club = world.ComputerClubs.Create(GetStars(division), division);
+            var club = world.ComputerClubs.Create(GetStars(division, place: i, ClubsPerLeague), division);
             club.LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id, PreviousPlace = i + 1 });
         }

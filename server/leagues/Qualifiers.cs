@@ -48,7 +48,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     const float GrownFactor = 3;
 
-    static float GetStars(int level) => level == EntryLevel ? 1.5f : 1.8f;
+    static float GetStars(int level) => level == EntryLevel ? 1.5f : 1.9f;
 
     /// <summary>When the clubs of a league move on to their next leagues, in world time.</summary>
     public static long EndOf(ClubLeague league) =>

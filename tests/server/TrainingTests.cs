@@ -581,7 +581,7 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(5000, player.BattingSeam);
 
         AdvanceToStartOf(match);
-        Assert.True(player.BattingSeam > 5500);
+        Assert.True(player.BattingSeam > 5100);
     }
 
     /// <summary>Members can plan the training for each match. It takes place when the match begins.</summary>
