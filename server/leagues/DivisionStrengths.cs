@@ -21,7 +21,7 @@ sealed class DivisionStrengths(World world)
     /// Computer clubs of the first division can have up to this many stars even if no human manager's club is that
     /// strong.
     /// </summary>
-    const float UsualTopStars = 13.5f;
+    const float UsualTopStars = 12.6f;
 
     /// <summary>
     /// The fraction of the gap to their target strength that computer clubs close in a season. In the lower divisions,
