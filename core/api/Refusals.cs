@@ -80,7 +80,8 @@ public static class Refusals
     public static string LevelTooLow(int level) =>
         $"You need to be level {level} or above to be able to purchase {level}-star players";
 
-    public static string PlayerAtAcademy(string player) => $"{player} is at the academy and can't play.";
+    public static string PlayerAtAcademy(string player) =>
+        $"{player} is at the academy. Finish his training there, and he can play.";
 
     public static string TooFewGlintcoins(int price, int held) =>
         $"This costs {Quantity.Of(price, "Glintcoin")}, but you only have {held}.";

@@ -27,24 +27,10 @@ sealed class PlayerArrivalNews : News
                 new NewPlayerPopup(player, "Here to help!", "Welcome him", Icon.Handshake) { Note = lenderNote }
             );
         }
-        if (arrival.Role != "")
-            await OfferToPlay(controller, player, arrival.Role);
+        await controller.OfferToPlay(player, arrival.Role);
         // only open the shop from the home page, because a manager on another page may be busy
         if (arrival.OpenShopInDashboard && controller.Game.Page?.Route is ToHome)
             controller.Game.Go(new ToHome(OpenShop: true));
-    }
-
-    /// <param name="role">The role in which the player would improve the line-up.</param>
-    static async Task OfferToPlay(NewsPopupController controller, Player player, string role)
-    {
-        var game = controller.Game;
-        if (!await game.Dialogs.Confirm($"Should {player.Name} play?", role, "Play him", "Not yet"))
-            return;
-        var response = await controller.Request(ApiHelper.AddPlayerToLineups(player.Id));
-        if (response is not { Message: { } message })
-            return;
-        game.Dialogs.ShowToast(message);
-        game.Home.Invalidate();
     }
 }
 

@@ -85,11 +85,16 @@ sealed class AcademyEndpoints : Endpoints
         return new() { Message = message };
     }
 
-    ApiResponse LearnNow(Manager manager, int traitId, int id, int level)
+    TraitLearntResponse LearnNow(Manager manager, int traitId, int id, int level)
     {
         var player = FindOwnPlayer(manager, id);
+        bool wasAway = player.StudiesUntil > 0;
         World.Academy.LearnNow(manager, player, FindTrait(traitId), level);
-        return new() { Message = $"{player.Name} has learnt it!" };
+        return new()
+        {
+            Message = $"{player.Name} has learnt it!",
+            Role = wasAway ? World.MissingPlayers.DescribeInclusion(ClubOf(manager), player) : "",
+        };
     }
 
     ApiResponse RemoveTrait(Manager manager, int traitId, int id)

@@ -23,10 +23,11 @@ sealed class HomeTasks(World world)
             world.Budgets.TaskOf(manager),
             world.ChatNews.TaskOf(manager),
             world.Friendships.TaskOf(manager),
-            world.Goals.DailyTaskOf(manager),
             hasHumanChallenger ? challengeTask : null,
             // matches, and competitions with other managers
             .. world.MatchTasks.CreateTasks(manager, match, preparation),
+            // below the next match, because whoever prepares for it reaches these goals, too
+            world.Goals.DailyTaskOf(manager),
             world.AllianceAdmissions.TaskOf(manager),
             world.SeriesSquads.TaskOf(manager),
             world.AllianceMatchDays.TaskOf(manager),

@@ -281,27 +281,31 @@ sealed class DefeatAnalysis
     }
 
     /// <summary>
-    /// Finds the below-average player who did the most harm: a batsman out for few runs, or a bowler who conceded many.
+    /// Finds the player who did the most harm: the batsman out for the fewest runs, or the below-average bowler who
+    /// conceded the most.
     /// </summary>
     IEnumerable<LossReason> CheckPlayers()
     {
         var bowlers = Bowlers;
-        var weakBatsmen = FindWeaker([.. Eleven.Except(bowlers)], BattingOf);
+        var batsmen = Eleven.Except(bowlers).ToList();
+        var weakBatsmen = FindWeaker(batsmen, BattingOf);
         var weakBowlers = FindWeaker(bowlers, BowlingOf);
         var worstBatsman = batting
             .BattingScoreCard.Where(batsman => batsman is { IsWaiting: false, IsBatting: false })
-            .Where(batsman => weakBatsmen.Contains(batsman.PlayerId))
+            .Where(batsman => batsmen.Exists(player => player.Id == batsman.PlayerId))
             .MinBy(batsman => batsman.RunsScored);
         var worstBowler = bowling
             .BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId))
             .MaxBy(bowler => bowler.RunsConceded);
         bool hadFewRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
         if (hadFewRuns && worstBatsman != null)
-            yield return CreateTrainingTip(
-                worstBatsman.PlayerId,
-                $"{ShortNameOf(worstBatsman.PlayerName)} was out for {worstBatsman.RunsScored}",
-                "batsman"
-            );
+        {
+            string mistake = $"{ShortNameOf(worstBatsman.PlayerName)} was out for {worstBatsman.RunsScored}";
+            bool isWeak = weakBatsmen.Contains(worstBatsman.PlayerId);
+            yield return isWeak
+                ? CreateTrainingTip(worstBatsman.PlayerId, mistake, "batsman")
+                : CreateTip($"{mistake}. Even good batsmen have such days.");
+        }
         else if (worstBowler != null)
             yield return CreateTrainingTip(
                 worstBowler.PlayerId,

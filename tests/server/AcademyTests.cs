@@ -76,6 +76,40 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(4, trait.Effects[0].Value);
     }
 
+    /// <summary>
+    /// A line-up that was set while a player was away can't include him. A manager who pays for his return wants to be
+    /// asked whether he should play.
+    /// </summary>
+    [Fact]
+    public void Student_who_is_brought_back_is_offered_for_the_lineup()
+    {
+        var student = FindExperiencedPlayer();
+        SendToAcademy(OpenerTrait, student);
+        SaveLineupForAllMatches();
+
+        var response = Game.Send(ApiHelper.LearnTraitNow(OpenerTrait, student.Id, NextLevel));
+
+        Assert.StartsWith("He would bat at ", response.Role);
+    }
+
+    [Fact]
+    public void Player_who_learns_at_once_without_going_away_is_not_offered_for_the_lineup()
+    {
+        SaveLineupForAllMatches();
+        var player = FindExperiencedPlayer();
+
+        var response = Game.Send(ApiHelper.LearnTraitNow(OpenerTrait, player.Id, NextLevel));
+
+        Assert.Equal("", response.Role);
+    }
+
+    void SaveLineupForAllMatches()
+    {
+        const int AllMatches = -1;
+        var proposal = Game.Send(ApiHelper.GetLineup(AllMatches));
+        Game.ExpectSuccess(ApiHelper.SaveDefaultLineup(LineupForm.Of(proposal.BatFirstOrder, proposal.BowlFirstOrder)));
+    }
+
     /// <summary>A player can't play for his club while he learns a trait at the academy.</summary>
     [Fact]
     public void Student_is_replaced_in_the_five_over_side()

@@ -137,6 +137,17 @@ public class DefeatAnalysisTests
         Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetMainReason());
     }
 
+    /// <summary>A batsman who is better than the others needn't be trained or replaced after one bad day.</summary>
+    [Fact]
+    public void Loss_reasons_excuse_a_good_batsman_who_scored_the_fewest_runs()
+    {
+        match.FirstInnings.TotalRuns = 150;
+        match.SecondInnings.TotalRuns = 130;
+        GetPlayer(1).BattingStars = 5;
+
+        Assert.Equal("P. 1 was out for 11. Even good batsmen have such days.", GetMainReason());
+    }
+
     /// <summary>The last player of the manager's side has conceded the most runs.</summary>
     [Fact]
     public void Loss_reasons_blame_a_bowler_if_there_were_many_runs()

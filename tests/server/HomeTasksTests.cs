@@ -185,6 +185,22 @@ public sealed class HomeTasksTests : ManagerTests
                 World.Matches.Edit(match).Status = MatchStatus.Live;
         });
 
+    /// <summary>
+    /// The home page has room for few tasks. Points can still be collected after the match, but nobody can prepare for it
+    /// then.
+    /// </summary>
+    [Fact]
+    public void Next_league_match_comes_before_daily_goals_to_collect()
+    {
+        ReachLineupGoalWhosePointsFillKit();
+
+        var tasks = GetTasks();
+
+        int matchPlace = tasks.FindIndex(task => task.Type == TaskKind.Lineup);
+        int goalsPlace = tasks.FindIndex(task => task.PageName == PageNames.DailyGoals);
+        Assert.InRange(matchPlace, 0, goalsPlace - 1);
+    }
+
     /// <summary>Tasks that can wait are listed below the urgent ones.</summary>
     [Fact]
     public void Match_can_wait_once_its_lineup_is_saved()

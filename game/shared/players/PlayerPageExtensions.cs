@@ -6,6 +6,20 @@ public static class PlayerPageExtensions
     public static Action? CreatePlayerPageAction(this Node part, int id) =>
         Player.HasPage(id) ? () => part.Go(new ToPlayer(id)) : null;
 
+    /// <summary>Asks whether a player who has become available should play, and adds him to the line-up.</summary>
+    /// <param name="role">The role in which he would improve the line-up. If it is empty, nobody is asked.</param>
+    public static async Task OfferToPlay(this BaseController page, Player player, string role)
+    {
+        var game = page.Game;
+        if (role == "" || !await game.Dialogs.Confirm($"Should {player.Name} play?", role, "Play him", "Not yet"))
+            return;
+        var response = await page.Request(ApiHelper.AddPlayerToLineups(player.Id));
+        if (response is not { Message: { } message })
+            return;
+        game.Dialogs.ShowToast(message);
+        game.Home.Invalidate();
+    }
+
     /// <summary>
     /// Lets the manager choose from a list of players, best first. Each is shown with his role and stars, because names
     /// alone say little.

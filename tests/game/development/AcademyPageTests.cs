@@ -285,6 +285,25 @@ public class AcademyPageTests
         driver.See("Learnt");
     }
 
+    [Fact]
+    public void Manager_who_brings_a_player_back_is_asked_whether_he_should_play()
+    {
+        var (traits, _) = CreateTraitInTraining(secondsLeft: 3000);
+        // the game reports offers to finish a course to the server, for statistics
+        CannedAnswer logged = (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
+        var page = SampleProfile.OpenPage(
+            new ToEliteAcademy(SampleMarket.Star.Id),
+            [.. SampleAcademy.CreateAnswers(traits, role: "He would bat at 2."), logged]
+        );
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("Finish now");
+        driver.Tap("Yes");
+        driver.Tap("Great!");
+
+        driver.See("He would bat at 2.");
+    }
+
     /// <summary>The page requests the squad again when the countdown to the end of the course is over.</summary>
     [Fact]
     public void Academy_squad_list_updates_when_a_player_finishes_the_course()

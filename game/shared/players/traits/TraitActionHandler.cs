@@ -113,12 +113,13 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         var player = subject.Player;
         var trait = subject.Trait;
         var request = ApiHelper.LearnTraitNow(trait.Id, player.Id, trait.Level);
-        if (await page.Request(request, "Finishing...", OnRefused) == null)
+        if (await page.Request(request, "Finishing...", OnRefused) is not { } learnt)
             return;
         int percentBefore = trait.CurrentEffects.FirstOrDefault()?.Value ?? 0;
         var celebration = new TraitLearntPopup(player, trait, percentBefore) { PlaySound = Game.Audio.PlayOneShot };
         await Game.Show(celebration).UntilClosed();
         changed(player);
+        await page.OfferToPlay(player, learnt.Role);
     }
 
     /// <summary>Returns whether the manager can afford a purchase. If not, tells them what is missing.</summary>
