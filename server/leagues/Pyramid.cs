@@ -36,10 +36,12 @@ sealed class Pyramid(World world)
     /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
     public static float GetStars(int division, int place, int clubs)
     {
+        // outsiders of the lowest division are still as good as a newcomer's first opponents
+        const float MinStars = 1.5f;
         float stepUp = GetStars(Math.Max(1, division - 1)) - GetStars(division);
         // from nearly 1 for the strongest club to nearly -1 for the weakest
         float height = 1 - (2 * place + 1f) / clubs;
-        return GetStars(division) + stepUp * height;
+        return Math.Max(MinStars, GetStars(division) + stepUp * height);
     }
 
     /// <summary>

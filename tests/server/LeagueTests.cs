@@ -596,10 +596,62 @@ public sealed partial class LeagueTests : ManagerTests
         return strengths;
     }
 
-    /// <summary>Moves the club to the first division, and returns the other clubs there.</summary>
-    List<Club> JoinFirstDivision()
+    /// <summary>
+    /// The clubs may be weaker or stronger than usual in worlds from earlier versions of the game. Nobody should notice a
+    /// sudden change.
+    /// </summary>
+    [Theory]
+    [InlineData(.6f), InlineData(1.5f)]
+    public void Lower_division_slowly_returns_to_its_usual_strength_whatever_the_managers_club_is_like(
+        float skillFactorOfRivals
+    )
     {
-        var league = World.Pyramid.LeaguesOf(1)[0];
+        const int Division = 4;
+        var rivals = JoinDivision(Division);
+        SetSkillsOfClub(batting: StrongSkill, bowling: StrongSkill);
+        foreach (var player in rivals.SelectMany(World.PlayersOf))
+            World.Cricketers.Edit(player).ScaleSkills(skillFactorOfRivals);
+
+        float gapBefore = MeasureGap();
+        ChangeWorld(World.PlayerDevelopment.PassSeason);
+        Assert.InRange(MeasureGap() / gapBefore, .5f, .95f);
+
+        for (int season = 0; season < 10; season++)
+            ChangeWorld(World.PlayerDevelopment.PassSeason);
+        Assert.Equal(0, MeasureGap(), tolerance: .15f);
+
+        // how much stronger the rivals are than usual, as a fraction
+        float MeasureGap()
+        {
+            float usualStrength = Pyramid.GetStars(Division) * Strength.PerStar;
+            return rivals.Average(club => Strength.Of(club, World).Total) / usualStrength - 1;
+        }
+    }
+
+    [Fact]
+    public void Equal_clubs_of_a_lower_division_become_favourites_and_outsiders()
+    {
+        var rivals = JoinDivision(4);
+        foreach (var club in rivals)
+        {
+            float factor = Pyramid.GetStars(4) * Strength.PerStar / Strength.Of(club, World).Total;
+            foreach (var player in World.PlayersOf(club))
+                World.Cricketers.Edit(player).ScaleSkills(factor);
+        }
+
+        for (int season = 0; season < 10; season++)
+            ChangeWorld(World.PlayerDevelopment.PassSeason);
+
+        var strengths = rivals.ConvertAll(club => Strength.Of(club, World).Total);
+        Assert.True(strengths.Max() > 1.2f * strengths.Min());
+    }
+
+    List<Club> JoinFirstDivision() => JoinDivision(1);
+
+    /// <summary>Moves the club to the first league of a division, and returns the other clubs there.</summary>
+    List<Club> JoinDivision(int division)
+    {
+        var league = World.Pyramid.LeaguesOf(division)[0];
         var rivals = league.Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
         var replacedClub = rivals[^1];
         ChangeWorld(() => World.LeaguePlaces.Swap(Club, replacedClub));
