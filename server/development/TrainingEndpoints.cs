@@ -147,8 +147,8 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most.
-    /// Tired players gain less, so it is one for bowlers while the batsmen need rest.
+    /// The focus that is proposed until the manager chooses one: the one from which the players who matter most to the
+    /// team would gain the most. Tired players gain less, so it is one for bowlers while the batsmen need rest.
     /// </summary>
     FocusArea ProposeFocus(Manager manager, long at)
     {
@@ -160,10 +160,10 @@ sealed class TrainingEndpoints : Endpoints
         int SumGains(FocusArea focus) =>
             players
                 .Where(player => focus.Suits(player) && focus.IsBowling == IsBowler(player))
-                .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
-                .OrderDescending()
+                .OrderBy(HelpsTeamLess)
+                .ThenByDescending(player => BenefitOf(player, focus, at))
                 .Take(focus.MaxPlayers)
-                .Sum();
+                .Sum(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain));
     }
 
     static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
