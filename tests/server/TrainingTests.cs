@@ -569,6 +569,21 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
     }
 
+    [Fact]
+    public void Training_for_the_role_of_a_wanted_player_is_proposed()
+    {
+        UnlockTrainingPlan();
+        var (bowler, batsman) = (World.PlayersOf(OwnClub)[0], World.PlayersOf(OwnClub)[1]);
+        SetAgeAndBowling(bowler, age: 33, bowling: 2000);
+        SetAgeAndBatting(batsman, age: 33, batting: 9000);
+
+        Assert.Equal(TrainingType.BowlingSeam, GetProposedTrainingFor(bowler));
+        Assert.Equal(TrainingType.Batting, GetProposedTrainingFor(batsman));
+
+        string GetProposedTrainingFor(Cricketer player) =>
+            Game.Send(ApiHelper.GetMatchTraining(0, player.Id)).TrainableMatch.CurrentTrainingType.Name;
+    }
+
     static bool IsBatsman(Player player) => player.BowlingStars < player.BattingStars / 2;
 
     /// <summary>Even a tired bowler learns more about bowling than a batsman.</summary>
