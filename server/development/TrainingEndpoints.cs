@@ -10,7 +10,7 @@ sealed class TrainingEndpoints : Endpoints
     public TrainingEndpoints(World world)
         : base(world)
     {
-        Map(ApiHelper.GetMatchTraining).To(Show);
+        Map((int matchId, int playerId) => ApiHelper.GetMatchTraining(matchId, playerId)).To(Show);
         Map(ApiHelper.GetPlayersToTrain).To(ShowPlayersToTrain);
         Map(ApiHelper.GetPlayersToSchedule).To(ShowPlayersToSchedule);
         Map(ApiHelper.TrainForMatch).To(Train);
@@ -61,7 +61,8 @@ sealed class TrainingEndpoints : Endpoints
             : "There's no match to train for until next season.";
     }
 
-    TeamTrainingPage Show(Manager manager, int matchId)
+    /// <param name="playerId">The player whom the manager wants to train, or 0 for none in particular.</param>
+    TeamTrainingPage Show(Manager manager, int matchId, int playerId)
     {
         var nextMatches = NextMatchesOf(manager);
         if (World.Trainings.HasNeverTrained(manager))
@@ -76,7 +77,7 @@ sealed class TrainingEndpoints : Endpoints
         {
             TrainingTypes = [.. FocusArea.All.Select(focus => focus.CreateCard(level))],
             MatchOptions = canPlan ? nextMatches.ConvertAll(CreateOption) : [],
-            TrainableMatch = ShowTraining(manager, match, isLater: match != nextMatches[0]),
+            TrainableMatch = ShowTraining(manager, match, isLater: match != nextMatches[0], playerId),
         };
 
         NamedId CreateOption(ClubMatch match) =>
@@ -90,7 +91,7 @@ sealed class TrainingEndpoints : Endpoints
     string NameOfOpponent(Manager manager, ClubMatch match) => World.Clubs[match.OpponentOf(manager.ClubId)].Name;
 
     /// <param name="isLater">Whether another match comes first.</param>
-    TrainableMatchData ShowTraining(Manager manager, ClubMatch match, bool isLater)
+    TrainableMatchData ShowTraining(Manager manager, ClubMatch match, bool isLater, int playerId)
     {
         var training = World.Trainings.TrainingFor(manager.ClubId, match.Id);
         var trained = World.Trainings.TrainedPlayersIn(training);
@@ -98,7 +99,9 @@ sealed class TrainingEndpoints : Endpoints
         bool hasPlayers = trained.Count > 0 || scheduled.Count > 0;
         bool canChangeFocus = trained.Count == 0;
         var focus =
-            training != null && hasPlayers ? FocusArea.Find(training.FocusId)! : ProposeFocus(manager, match.StartsAt);
+            training != null && hasPlayers
+                ? FocusArea.Find(training.FocusId)!
+                : ProposeFocus(manager, match.StartsAt, playerId);
         bool isFull = training != null && World.Trainings.IsFull(training, focus);
         return new()
         {
@@ -147,26 +150,35 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most.
-    /// Tired players gain less, so it is one for bowlers while the batsmen need rest.
+    /// The focus that is proposed until the manager chooses one: the one from which the players who matter most to the
+    /// team would gain the most. Tired players gain less, so it is one for bowlers while the batsmen need rest. If the
+    /// manager wants to train a certain player, it is the one for his role.
     /// </summary>
-    FocusArea ProposeFocus(Manager manager, long at)
+    FocusArea ProposeFocus(Manager manager, long at, int playerId)
     {
         var players = World.PlayersOf(ClubOf(manager));
-        return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }
+        var focuses = new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }
             .Select(id => FocusArea.Find(id)!)
-            .MaxBy(SumGains)!;
+            .ToList();
+        if (players.Find(player => player.Id == playerId) is { } wantedPlayer)
+            return focuses.First(focus => FitsRole(focus, wantedPlayer));
+        return focuses.MaxBy(SumGains)!;
 
         int SumGains(FocusArea focus) =>
             players
-                .Where(player => focus.Suits(player) && focus.IsBowling == IsBowler(player))
-                .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
-                .OrderDescending()
+                .Where(player => FitsRole(focus, player))
+                .OrderBy(HelpsTeamLess)
+                .ThenByDescending(player => BenefitOf(player, focus, at))
                 .Take(focus.MaxPlayers)
-                .Sum();
+                .Sum(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain));
     }
 
-    static bool IsBowler(Cricketer player) => Ratings.Bowling(player) > Ratings.Batting(player);
+    /// <summary>Whether a focus is for bowlers of the player's kind if he is a bowler, or else for batsmen.</summary>
+    static bool FitsRole(FocusArea focus, Cricketer player)
+    {
+        bool isBowler = Ratings.Bowling(player) > Ratings.Batting(player);
+        return focus.IsBowling == isBowler && focus.Suits(player);
+    }
 
     /// <summary>The page for a manager's first training, in which they train one batsman to see how it works.</summary>
     /// <param name="next">The next match, or null if there is none yet.</param>

@@ -47,7 +47,8 @@ sealed class HomeEndpoints : Endpoints
         World.LoginRewards.GiveToday(manager);
         var dashboard = dashboards.Create(manager);
         WithdrawStartNotice(manager, dashboard);
-        return new() { DashboardJson = dashboard.EncodeToJson(brief: true) };
+        var answer = new RefreshedDashboardData { DashboardJson = dashboard.EncodeToJson(brief: true) };
+        return World.Preparations.AddBarTo(answer, manager);
     }
 
     /// <summary>

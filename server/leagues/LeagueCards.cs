@@ -39,6 +39,16 @@ static class LeagueCards
         ];
     }
 
+    /// <summary>Says how far a club is from a better or a worse part of the table, such as promotion.</summary>
+    public static string DescribeOutlook(Club club, ClubLeague league, World world)
+    {
+        var table = CreateTable(league, world);
+        var zoneOf = league.IsOfNewcomers
+            ? LeagueZones.OfQualifier(league.Level)
+            : LeagueZones.OfDivision(league.Division);
+        return LeagueZones.DescribeOutlook(table.Find(row => row.TeamId == club.Id)!, table, zoneOf);
+    }
+
     /// <summary>Describes a club's place in the table, its results, and its manager.</summary>
     /// <param name="isPromoted">Whether the club goes up. This is only known once the league is over.</param>
     static LeagueStanding CreateRow(ClubLeague league, Standing standing, int place, bool isPromoted, World world)

@@ -353,6 +353,29 @@ public sealed partial class LeagueTests : ManagerTests
         World.Commit();
     }
 
+    [Fact]
+    public void Summary_of_the_latest_league_match_tells_the_place_in_the_table()
+    {
+        var league = World.Leagues[Club.LeagueId];
+        var match = World.MatchesAheadOf(Club.Id).First();
+
+        AdvanceToEndOfRound(match.Round);
+
+        Assert.Equal($"{Ordinal.Of(league.PlaceOf(Club.Id))} in the table · All to play for", GetConsequence());
+
+        AdvanceToEndOfRound(match.Round + 1);
+
+        Assert.Equal("", GetConsequence());
+
+        string GetConsequence() => Game.Send(ApiHelper.GetMatchSummary(match.Id)).Match.Consequence;
+
+        void AdvanceToEndOfRound(int round)
+        {
+            while (league.RoundsPlayed <= round)
+                AdvanceMinutes(1);
+        }
+    }
+
     /// <summary>The last clubs of a league go down to the next division.</summary>
     [Fact]
     public void Last_round_tells_the_manager_what_the_final_place_means()

@@ -285,12 +285,24 @@ public sealed class TrainingTests : ManagerTests
         return Game.Send(ApiHelper.GetTrainingProgress(player.Id, Batting)).Sessions;
     }
 
+    static long YearsOf(int age) => age * (long)Core.Player.DaysAYear * WorldClock.Day;
+
     void SetAgeAndBatting(Cricketer player, int age, int batting) =>
         ChangeWorld(() =>
         {
-            World.Cricketers.Edit(player).BornAt = World.Now - age * (long)Core.Player.DaysAYear * WorldClock.Day;
+            World.Cricketers.Edit(player).BornAt = World.Now - YearsOf(age);
             player.BattingSeam = batting;
             player.BattingSpin = batting;
+        });
+
+    void SetAgeAndBowling(Cricketer player, int age, int bowling) =>
+        ChangeWorld(() =>
+        {
+            World.Cricketers.Edit(player).BornAt = World.Now - YearsOf(age);
+            player.BowlingStyle = "Right-arm fast";
+            player.BowlingMain = bowling;
+            player.BattingSeam = 0;
+            player.BattingSpin = 0;
         });
 
     /// <summary>Young players learn fastest, but training a good batsman helps the team more.</summary>
@@ -538,6 +550,38 @@ public sealed class TrainingTests : ManagerTests
         TireOnly(IsBowler);
 
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
+    }
+
+    /// <summary>Young beginners learn fastest, but they don't play yet.</summary>
+    [Fact]
+    public void Training_is_proposed_for_the_best_players_rather_than_for_beginners()
+    {
+        UnlockTrainingPlan();
+        var players = World.PlayersOf(OwnClub);
+
+        foreach (var beginner in players[..3])
+            SetAgeAndBowling(beginner, age: 17, bowling: 300);
+        foreach (var veteran in players[3..6])
+            SetAgeAndBowling(veteran, age: 33, bowling: 9000);
+        foreach (var batsman in players[6..])
+            SetAgeAndBatting(batsman, age: 25, batting: 5000);
+
+        Assert.Equal(TrainingType.Batting, GetProposedTraining());
+    }
+
+    [Fact]
+    public void Training_for_the_role_of_a_wanted_player_is_proposed()
+    {
+        UnlockTrainingPlan();
+        var (bowler, batsman) = (World.PlayersOf(OwnClub)[0], World.PlayersOf(OwnClub)[1]);
+        SetAgeAndBowling(bowler, age: 33, bowling: 2000);
+        SetAgeAndBatting(batsman, age: 33, batting: 9000);
+
+        Assert.Equal(TrainingType.BowlingSeam, GetProposedTrainingFor(bowler));
+        Assert.Equal(TrainingType.Batting, GetProposedTrainingFor(batsman));
+
+        string GetProposedTrainingFor(Cricketer player) =>
+            Game.Send(ApiHelper.GetMatchTraining(0, player.Id)).TrainableMatch.CurrentTrainingType.Name;
     }
 
     static bool IsBatsman(Player player) => player.BowlingStars < player.BattingStars / 2;

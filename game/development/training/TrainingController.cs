@@ -1,7 +1,7 @@
 namespace Vantrel.Game;
 
-/// <param name="PlayerId">The ID of the player to list first, or 0 to list the player who benefits most from the focus
-/// first.</param>
+/// <param name="PlayerId">The ID of the player to list first, with a focus for his role. If 0, the player who benefits
+/// most from the focus comes first.</param>
 [Page(PageNames.Training, "Training", Icon.Whistle, Feature = Feature.Training)]
 [InMenu(MenuSection.Upgrade, 1, "PLAYERS_TRAINING_CLICKED")]
 public sealed record ToTraining(int PlayerId = 0) : Route
@@ -83,7 +83,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
 
     void LoadMatch(int matchId)
     {
-        Load(View, ApiHelper.GetMatchTraining(matchId), SetData, refused: ShowNoMatch);
+        Load(View, ApiHelper.GetMatchTraining(matchId, Args.PlayerId), SetData, refused: ShowNoMatch);
 
         void ShowNoMatch(ApiResponse refusal)
         {
@@ -100,7 +100,8 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     /// <summary>Updates the page in the background, so that the list of players keeps its scroll position.</summary>
     async Task RefreshInBackground()
     {
-        if (await Request(ApiHelper.GetMatchTraining(Match.MatchId), quiet: true, refused: _ => { }) is { } data)
+        var request = ApiHelper.GetMatchTraining(Match.MatchId, Args.PlayerId);
+        if (await Request(request, quiet: true, refused: _ => { }) is { } data)
             SetData(data);
         else
             LoadMatch(Match.MatchId);

@@ -27,7 +27,9 @@ static class PreparationNews
             return;
         if (home.Save(answer.DashboardJson) is not { } dashboard)
             return;
-        page.Game.ShowPreparation(new() { Preparation = dashboard.Preparation }, done, isNew: false, before);
+        // older servers only send it in the document
+        answer.Preparation = dashboard.Preparation;
+        page.Game.ShowPreparation(answer, done, isNew: false, before);
     }
 
     /// <param name="done">The task that the manager has just done.</param>

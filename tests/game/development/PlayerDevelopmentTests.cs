@@ -100,6 +100,19 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Assert.InRange(shownSeconds, secondsToMatch - Tolerance, secondsToMatch + Tolerance);
     }
 
+    /// <summary>Players' pages and tips after a defeat lead to the training of a certain player.</summary>
+    [Fact]
+    public void Training_opened_for_a_bowler_proposes_bowling()
+    {
+        JoinLeague();
+        ChangeWorld(() => World.Managers.Edit(Manager).Training.HasBegun = true);
+        var bowler = World.PlayersOf(OwnClub).MaxBy(Ratings.Bowling)!;
+
+        Go(new ToTraining(bowler.Id));
+
+        Driver.See(bowler.Spins ? "Bowling Spin" : "Bowling Seam");
+    }
+
     /// <summary>
     /// Members can choose today who will train for a later match. Opens the page on which they do that, for the match
     /// after the next.

@@ -184,6 +184,16 @@ public sealed class LineupToMatchTests : ClubTests
         Assert.True(Game.Home.Data?.Preparation.Progress > 0);
     }
 
+    [Fact]
+    public void Preparation_shows_the_chance_of_winning_before_the_first_task()
+    {
+        BeginPreparationWithSavedLineup();
+
+        OpenPreparationTasks();
+
+        Driver.See("Your chances");
+    }
+
     void CheckLineupFromTaskList()
     {
         OpenPreparationTasks();
