@@ -147,20 +147,20 @@ sealed class TrainingEndpoints : Endpoints
     }
 
     /// <summary>
-    /// The focus that is proposed until the manager chooses one: the one from which the players would gain the most.
-    /// Tired players gain less, so it is one for bowlers while the batsmen need rest.
+    /// The focus that is proposed until the manager chooses one: the one that helps the team most. Tired players gain
+    /// less, so it is one for bowlers while the batsmen need rest.
     /// </summary>
     FocusArea ProposeFocus(Manager manager, long at)
     {
         var players = World.PlayersOf(ClubOf(manager));
         return new[] { TrainingCodes.Batting, TrainingCodes.BowlingSeam, TrainingCodes.BowlingSpin }
             .Select(id => FocusArea.Find(id)!)
-            .MaxBy(SumGains)!;
+            .MaxBy(SumBenefits)!;
 
-        int SumGains(FocusArea focus) =>
+        double SumBenefits(FocusArea focus) =>
             players
                 .Where(player => focus.Suits(player) && focus.IsBowling == IsBowler(player))
-                .Select(player => World.Trainings.ExpectedGains(player, focus, at).Sum(part => part.Gain))
+                .Select(player => BenefitOf(player, focus, at))
                 .OrderDescending()
                 .Take(focus.MaxPlayers)
                 .Sum();
@@ -270,11 +270,10 @@ sealed class TrainingEndpoints : Endpoints
     /// Estimates how much a training session helps the team. It helps most if the player is good at the skill, and
     /// still improves quickly.
     /// </summary>
-    double BenefitOf(Cricketer player, FocusArea focus, long at)
-    {
-        var (skill, gain) = World.Trainings.ExpectedGains(player, focus, at).First();
-        return (double)gain * skill.PointsOf(player) * skill.PointsOf(player);
-    }
+    double BenefitOf(Cricketer player, FocusArea focus, long at) =>
+        World
+            .Trainings.ExpectedGains(player, focus, at)
+            .Sum(part => (double)part.Gain * part.Skill.PointsOf(player) * part.Skill.PointsOf(player));
 
     /// <param name="isFocusSet">Whether the focus has already been chosen. If so, no other focus is recommended.</param>
     static string WhyUnsuited(Cricketer player, bool isFocusSet)

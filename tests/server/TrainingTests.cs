@@ -540,6 +540,26 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(TrainingType.Batting, GetProposedTraining());
     }
 
+    /// <summary>Beginners learn fast, but the team needs its good players to improve.</summary>
+    [Fact]
+    public void Batting_is_proposed_for_training_while_only_beginners_bowl()
+    {
+        UnlockTrainingPlan();
+
+        foreach (var player in World.PlayersOf(OwnClub))
+        {
+            bool isBowler = IsBowler(player);
+            SetAgeAndBatting(player, age: 25, batting: isBowler ? 0 : 10_000);
+            ChangeWorld(() =>
+            {
+                World.Cricketers.Edit(player);
+                player.BowlingMain = player.BowlingVariation = isBowler ? 500 : 0;
+            });
+        }
+
+        Assert.Equal(TrainingType.Batting, GetProposedTraining());
+    }
+
     static bool IsBatsman(Player player) => player.BowlingStars < player.BattingStars / 2;
 
     /// <summary>Even a tired bowler learns more about bowling than a batsman.</summary>
