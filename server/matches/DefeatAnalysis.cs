@@ -300,13 +300,13 @@ sealed class DefeatAnalysis
             yield return CreateTrainingTip(
                 worstBatsman.PlayerId,
                 $"{ShortNameOf(worstBatsman.PlayerName)} was out for {worstBatsman.RunsScored}",
-                "batsman"
+                worstBatsman.PlayerId == order.WicketKeeperId ? "a keeper who bats better" : "a better batsman"
             );
         else if (worstBowler != null)
             yield return CreateTrainingTip(
                 worstBowler.PlayerId,
                 $"{ShortNameOf(worstBowler.PlayerName)} went for {worstBowler.RunsConceded} runs",
-                "bowler"
+                "a better bowler"
             );
     }
 
@@ -316,9 +316,10 @@ sealed class DefeatAnalysis
 
     static string ShortNameOf(string name) => Player.Abbreviate(name);
 
-    static LossReason CreateTrainingTip(int playerId, string mistake, string role)
+    /// <param name="replacement">Whom the manager can sign instead.</param>
+    static LossReason CreateTrainingTip(int playerId, string mistake, string replacement)
     {
-        var reason = CreateTip($"{mistake}. Train him, or find a better {role}.", "Training", PageNames.Training);
+        var reason = CreateTip($"{mistake}. Train him, or find {replacement}.", "Training", PageNames.Training);
         reason.PageArguments = PageArguments.Of(("player_id", playerId));
         return reason;
     }
