@@ -10,14 +10,24 @@ sealed class LineupAdvice(LineupDraft lineup)
     /// <summary>The number of top-order batsmen, who face most of the balls.</summary>
     const int TopOrderSize = 5;
 
+    /// <summary>The number of batsmen who come in when the innings begins.</summary>
+    const int Openers = 2;
+
+    /// <summary>
+    /// Names a top-order batsman and a clearly better one who comes in later. Of several such pairs, the one with the
+    /// greatest difference is named.
+    /// </summary>
     public string Batting(MatchOrder order)
     {
         var batsmen = order.BattingOrder.Select(lineup.FindPlayer).OfType<Player>().ToList();
-        var weakestEarly = batsmen.Take(TopOrderSize).MinBy(player => player.BattingStars);
-        var bestLate = batsmen.Skip(TopOrderSize).MaxBy(player => player.BattingStars);
-        if (weakestEarly == null || bestLate == null || !IsBetter(bestLate, weakestEarly, Discipline.Batting))
-            return "";
-        return $"{bestLate.Name} bats better than {weakestEarly.Name}, but comes in later.";
+        var advice =
+            from place in Enumerable.Range(0, Math.Min(TopOrderSize, batsmen.Count))
+            let early = batsmen[place]
+            let late = batsmen.Skip(Math.Max(place + 1, Openers)).MaxBy(player => player.BattingStars)
+            where late != null && IsBetter(late, early, Discipline.Batting)
+            orderby late.BattingStars - early.BattingStars descending
+            select $"{late.Name} bats better than {early.Name}, but comes in later.";
+        return advice.FirstOrDefault("");
     }
 
     /// <summary>

@@ -301,16 +301,18 @@ sealed class DefeatAnalysis
         if (hadFewRuns && worstBatsman != null)
         {
             string mistake = $"{ShortNameOf(worstBatsman.PlayerName)} was out for {worstBatsman.RunsScored}";
+            bool isKeeper = worstBatsman.PlayerId == order.WicketKeeperId;
+            string replacement = isKeeper ? "a keeper who bats better" : "a better batsman";
             bool isWeak = weakBatsmen.Contains(worstBatsman.PlayerId);
             yield return isWeak
-                ? CreateTrainingTip(worstBatsman.PlayerId, mistake, "batsman")
+                ? CreateTrainingTip(worstBatsman.PlayerId, mistake, replacement)
                 : CreateTip($"{mistake}. Even good batsmen have such days.");
         }
         else if (worstBowler != null)
             yield return CreateTrainingTip(
                 worstBowler.PlayerId,
                 $"{ShortNameOf(worstBowler.PlayerName)} went for {worstBowler.RunsConceded} runs",
-                "bowler"
+                "a better bowler"
             );
     }
 
@@ -320,9 +322,10 @@ sealed class DefeatAnalysis
 
     static string ShortNameOf(string name) => Player.Abbreviate(name);
 
-    static LossReason CreateTrainingTip(int playerId, string mistake, string role)
+    /// <param name="replacement">Whom the manager can sign instead.</param>
+    static LossReason CreateTrainingTip(int playerId, string mistake, string replacement)
     {
-        var reason = CreateTip($"{mistake}. Train him, or find a better {role}.", "Training", PageNames.Training);
+        var reason = CreateTip($"{mistake}. Train him, or find {replacement}.", "Training", PageNames.Training);
         reason.PageArguments = PageArguments.Of(("player_id", playerId));
         return reason;
     }

@@ -128,13 +128,16 @@ public class DefeatAnalysisTests
     }
 
     /// <summary>The first player of the manager's side has scored the fewest runs.</summary>
-    [Fact]
-    public void Loss_reasons_blame_a_batsman_if_there_were_few_runs()
+    [Theory]
+    [InlineData(1, "P. 1 was out for 11. Train him, or find a keeper who bats better.")]
+    [InlineData(2, "P. 1 was out for 11. Train him, or find a better batsman.")]
+    public void Loss_reasons_blame_a_batsman_if_there_were_few_runs(int keeperId, string reason)
     {
+        match.HomeTeamMatchOrder.WicketKeeperId = keeperId;
         match.FirstInnings.TotalRuns = 150;
         match.SecondInnings.TotalRuns = 130;
 
-        Assert.Equal("P. 1 was out for 11. Train him, or find a better batsman.", GetMainReason());
+        Assert.Equal(reason, GetMainReason());
     }
 
     /// <summary>A batsman who is better than the others needn't be trained or replaced after one bad day.</summary>

@@ -24,7 +24,7 @@ public sealed class UpcomingMatchView : LoadedView
 
     readonly ComparisonBars batting = new("Batting") { TextWidth = 64 };
     readonly ComparisonBars bowling = new("Bowling") { TextWidth = 64 };
-    readonly ComparisonBars chance = new("Chance of winning") { TextWidth = 64 };
+    readonly ComparisonBars chance = new("Chance of winning on current form") { TextWidth = 64 };
     readonly Heading lineupsTitle = new("Expected line-ups");
     readonly Row lineups;
     readonly LineupState lineupState = new();

@@ -203,16 +203,18 @@ public class LineupPageTests
     }
 
     /// <summary>Good batsmen should come in early. The advice is "A bats better than B, but comes in later."</summary>
-    [Fact]
-    public void Batting_page_names_a_good_batsman_until_he_comes_in_earlier()
+    /// <param name="latePlace">The number of batsmen who come in before him.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void Batting_page_names_a_good_batsman_until_he_comes_in_earlier(int latePlace)
     {
-        const int LatePlace = 6;
-        var lineup = CreateLineupWithBestBatsmanAt(LatePlace, out string bestBatsman);
+        var lineup = CreateLineupWithBestBatsmanAt(latePlace, out string bestBatsman);
         var driver = OpenStep("Batting", lineup);
         driver.See($"{bestBatsman} bats better than");
         driver.See("comes in later");
 
-        DragBatsmanToTop(driver, LatePlace);
+        DragBatsmanToTop(driver, latePlace);
 
         driver.DontSee("comes in later");
     }
