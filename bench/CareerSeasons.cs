@@ -80,19 +80,20 @@ static class CareerSeasons
     /// </summary>
     static void PrintClimbs(List<List<Season>> careers)
     {
-        var arrivals = careers.ConvertAll(seasons => seasons.FindIndex(season => season.Division == 1)).Order();
+        var arrivals = careers
+            .ConvertAll(seasons => seasons.FindIndex(season => season.Division == 1))
+            .OrderBy(index => index < 0 ? int.MaxValue : index);
         var climbs = careers.SelectMany(seasons =>
             seasons
                 .Zip(seasons.Skip(1), (season, next) => (season.Division, NextDivision: next.Division))
                 .TakeWhile(step => step.Division > 1)
                 .Where(step => step.Division <= Pyramid.Divisions)
         );
+        double shareWithoutPromotion = climbs.Average(step => step.NextDivision < step.Division ? 0 : 1);
+        ConsoleTable.Row("seasons without promotion", $"{100 * shareWithoutPromotion:0} %");
         ConsoleTable.Row(
-            "way to the top",
-            "without promotion",
-            $"{100 * climbs.Average(step => step.NextDivision < step.Division ? 0 : 1):0} %",
-            "top division reached in season",
-            string.Join(" ", arrivals.Select(index => index < 0 ? "never" : $"{index + 1}"))
+            "first division reached in season",
+            [.. arrivals.Select(index => index < 0 ? "never" : $"{index + 1}")]
         );
     }
 

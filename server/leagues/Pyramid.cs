@@ -22,7 +22,7 @@ sealed class Pyramid(World world)
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
     /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
     /// </summary>
-    static readonly float[] starsByDivision = [10.9f, 9.9f, 8.8f, 7.7f, 6.5f, 4.8f, 2.6f, 2];
+    static readonly float[] starsByDivision = [10.9f, 9.9f, 8.8f, 7.7f, 6.5f, 4.95f, 2.6f, 2];
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
