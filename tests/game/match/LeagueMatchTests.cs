@@ -41,6 +41,12 @@ public abstract class LeagueMatchTests : ClubTests
     /// <summary>The page that shows the match live, or null while it isn't open.</summary>
     protected LiveMatchView? LiveView => Driver.Screen.FindDeep<LiveMatchView>();
 
+    /// <summary>
+    /// The first player at the wicket whom the page shows, or null if it is still empty. Not always the batsman on strike:
+    /// the next one may still be on his way.
+    /// </summary>
+    private protected PlayerCard? FirstPlayerCard => LiveView?.FindDeep<PlayerCard>(card => card.PlayerId > 0);
+
     /// <summary>The match as far as the page has shown it.</summary>
     protected Match LiveMatch => LiveView!.Match;
 }

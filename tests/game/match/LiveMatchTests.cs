@@ -480,7 +480,7 @@ public sealed class LiveMatchTests : LeagueMatchTests
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
-        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        Driver.WaitUntil(() => FirstPlayerCard != null);
         AdvanceMatchTo(part: .4);
         int runsOnServer = ReadWorld(() => World.Broadcasts.GetCurrent(match).Match.FirstInnings.TotalRuns);
         Assert.NotEqual(runsOnServer, LiveMatch.FirstInnings.TotalRuns);

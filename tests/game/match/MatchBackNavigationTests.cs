@@ -69,9 +69,9 @@ public sealed class MatchBackNavigationTests : LeagueMatchTests
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
-        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        Driver.WaitUntil(() => FirstPlayerCard != null);
 
-        Driver.Tap(LiveView!.Cards.Striker);
+        Driver.Tap(FirstPlayerCard!);
         Driver.Tap("About the player");
         Driver.WaitUntil(() => Game.Page is ModernPlayerController);
         Driver.Wait(1); // the manager reads about him

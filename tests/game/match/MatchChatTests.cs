@@ -17,7 +17,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         AdvanceToEndOfMatch();
         Go(new ToReplay(match.Id));
-        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        Driver.WaitUntil(() => FirstPlayerCard != null);
         ChangeWorld(() => World.Chats.Write(ChatPage.GlobalChatBoxId, OtherManager, "Are you there?"));
 
         Go(new ToChat(ChatPage.GlobalChatBoxId));
@@ -96,7 +96,7 @@ public sealed class MatchChatTests : LeagueMatchTests
     {
         AdvanceMatchTo(part: .25);
         Go(new ToLiveMatch(match.Id));
-        Driver.WaitUntil(() => LiveView?.Cards.Striker.PlayerId > 0);
+        Driver.WaitUntil(() => FirstPlayerCard != null);
         WaitForListening(Rooms.OfMatch(match.Id));
         LiveView!.ChatButton.Press();
         Driver.Wait(1);
