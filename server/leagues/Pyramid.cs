@@ -30,18 +30,21 @@ sealed class Pyramid(World world)
     public static float GetStars(int division) => starsByDivision[Math.Min(division, starsByDivision.Length) - 1];
 
     /// <summary>
-    /// The usual strength of the players in a computer club, in stars. Every league has favourites, which are nearly as
-    /// strong as the average club of the division above, and as many outsiders.
+    /// The usual strength of the players in a computer club, in stars. Every league has favourites, which are as strong as
+    /// clubs of the division above, and outsiders.
     /// </summary>
     /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
     public static float GetStars(int division, int place, int clubs)
     {
         // outsiders of the lowest division are still as good as a newcomer's first opponents
         const float MinStars = 1.5f;
+        // favourites are further from the middle than outsiders, so that nobody is promoted without a fight
+        const float FavouriteFactor = 1.4f;
         float stepUp = GetStars(Math.Max(1, division - 1)) - GetStars(division);
         // from nearly 1 for the strongest club to nearly -1 for the weakest
         float height = 1 - (2 * place + 1f) / clubs;
-        return Math.Max(MinStars, GetStars(division) + stepUp * height);
+        float lead = height > 0 ? FavouriteFactor * height : height;
+        return Math.Max(MinStars, GetStars(division) + stepUp * lead);
     }
 
     /// <summary>
