@@ -15,7 +15,7 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
     [Fact]
     public void Results_of_all_teams_in_a_round_are_summed_up_in_one_notice() =>
         Assert.Matches(
-            "^(None of our 5 teams|Our teams? [IV, and]+|All our 5 teams) won · Independence Cup, group match 1$",
+            "^(None of our 5 teams|Our teams? [IV, and]+|All 5 teams) won · Independence Cup, group match 1$",
             Assert.Single(finishedCup.NoticesAfterFirstRound)
         );
 
