@@ -50,11 +50,7 @@ public sealed class ClassicAllianceCupController() : PageController<ClassicAllia
         if (series == null)
             return;
         var popup = Show(new SeriesMatchesView(series, Game.Manager.ClubId));
-        popup.MatchPressed = match =>
-        {
-            popup.ClosePopup();
-            Game.Go(new ToMatchSummary(match.Id));
-        };
+        popup.MatchPressed = match => Game.Go(new ToMatchSummary(match.Id));
         popup.ChallengeButton.Pressed = () =>
         {
             popup.ClosePopup();
