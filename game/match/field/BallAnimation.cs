@@ -55,8 +55,14 @@ sealed class BallAnimation(
         && ball.ModeOfDismissal
             is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
 
+    /// <summary>Whether the ball passes both the bat and the keeper. Leg byes come off the batsman's pad.</summary>
+    bool AreByes => ball is { Byes: > 0, IsLegBye: false };
+
     /// <summary>Whether the bat touches the ball.</summary>
-    bool IsHit => !IsWide && ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.Stumped);
+    bool IsHit =>
+        !IsWide
+        && ball.Byes <= 0
+        && ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.Stumped);
 
     public async Task Play()
     {
@@ -205,9 +211,7 @@ sealed class BallAnimation(
             2 => .8f,
             _ => .93f,
         };
-        // a single goes straight to a fielder. For more runs, he has to run after the ball
-        var rope = ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
-        var spot = Geometry.Lerp(batSpot, rope, distance);
+        var spot = Geometry.Lerp(batSpot, ChooseRopeSpot(), distance);
         float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, height: 8, rollSeconds, Ease.Out);
 
@@ -216,6 +220,16 @@ sealed class BallAnimation(
         await people.Batsmen.Run(ball.Runs);
         onOutcomeVisible(fielder);
         await fetching;
+    }
+
+    /// <summary>Chooses the spot on the rope towards which a ball rolls while the batsmen run.</summary>
+    SKPoint ChooseRopeSpot()
+    {
+        const float DegreesPastKeeper = 10;
+        if (AreByes)
+            return Sector.GetRopeSpot(DegreesPastKeeper);
+        // a single goes straight to a fielder. For more runs, he has to run after the ball
+        return ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);
     }
 
     /// <summary>Makes a fielder run to the ball, and throw it to the stumps.</summary>
