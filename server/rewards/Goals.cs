@@ -148,9 +148,11 @@ sealed class Goals(World world) : IDaily
             return Collected;
         if (!IsOpen(manager, goal))
             return NotReached;
-        bool isReached = today.CountOf(goal.Action) >= goal.Target || HasNothingToDoFor(goal, manager);
+        bool isReached = IsDone(goal, today) || HasNothingToDoFor(goal, manager);
         return isReached ? Reached : NotReached;
     }
+
+    static bool IsDone(DailyGoal goal, DayBook today) => today.CountOf(goal.Action) >= goal.Target;
 
     /// <summary>
     /// Whether the manager can do nothing for a goal, because nobody needs the gym, or nobody else can train before the
@@ -206,7 +208,7 @@ sealed class Goals(World world) : IDaily
     }
 
     /// <summary>
-    /// Returns a task to open a full kit, or to collect the points for completed goals before they expire at midnight.
+    /// Returns a task to open a full kit, or to collect the points for completed goals before they expire.
     /// </summary>
     public DashboardTask? DailyTaskOf(Manager manager)
     {
@@ -222,8 +224,22 @@ sealed class Goals(World world) : IDaily
                 : $"Collect {Quantity.Of(uncollectedCount, "daily goal")}",
             IconPath = "LevelUp/achievements",
             PageName = PageNames.DailyGoals,
-            TimeLeft = hasFullKit ? 0 : world.Clock.SecondsToTomorrow,
+            TimeLeft = hasFullKit ? 0 : SecondsToCollect(manager),
         };
+    }
+
+    /// <summary>
+    /// The real seconds for which all reached goals can be collected: until midnight or, if there was nothing to do for
+    /// one of them, until the next match. After that, there may be something to do again.
+    /// </summary>
+    int SecondsToCollect(Manager manager)
+    {
+        var today = world.Actions.Today(manager);
+        bool wasNothingToDo = dailyGoals.Any(goal => StateOf(manager, goal) == Reached && !IsDone(goal, today));
+        int secondsToTomorrow = world.Clock.SecondsToTomorrow;
+        if (!wasNothingToDo || world.Preparations.NextMatchOf(manager) is not { } match)
+            return secondsToTomorrow;
+        return Math.Min(secondsToTomorrow, world.Clock.SecondsTo(match.StartsAt));
     }
 
     public void Collect(Manager manager, string type)

@@ -150,6 +150,19 @@ public sealed class TrainingTests : ManagerTests
         Assert.Equal(Goals.Reached, Game.Send(ApiHelper.GetDailyGoals()).TrainingGoalState);
     }
 
+    /// <summary>When the next match begins, players can train again, and the goal is no longer reached.</summary>
+    [Fact]
+    public void Goal_that_counts_as_reached_because_nobody_can_train_is_offered_until_the_next_match()
+    {
+        foreach (var player in GetPlayersToTrain().Take(3))
+            Train(player.Id);
+
+        BeginNewDay();
+
+        var task = Game.GetDashboard().Tasks.Single(task => task.PageName == PageNames.DailyGoals);
+        Assert.Equal(World.Clock.SecondsTo(NextLeagueMatch.StartsAt), task.TimeLeft);
+    }
+
     /// <summary>Forgets what the manager has done today. No time passes, as in a world where nobody plays.</summary>
     void BeginNewDay() => ChangeWorld(() => World.Managers.Edit(Manager).Today = new());
 
