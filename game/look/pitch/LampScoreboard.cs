@@ -311,24 +311,26 @@ public sealed class LampScoreboard : Node
         canvas.DrawText(text, x, y, TextStyles.SmallFigure.WithSize(radius * 1.4f), align: .5f);
     }
 
-    /// <summary>Draws the two batters on the left, and the bowler on the right.</summary>
+    /// <summary>
+    /// Draws the two batters on the left, and the bowler on the right, who gets all the space that they leave.
+    /// </summary>
     void DrawPeople(SKCanvas canvas, SKRect area)
     {
         const float BatsmanShare = .37f;
-        const float BowlerShare = 1 - 2 * BatsmanShare;
-        DrawPerson(People.Striker, 0, BatsmanShare, Palette.GoldLight);
-        DrawPerson(People.Partner, BatsmanShare, BatsmanShare, Palette.Text);
-        DrawPerson(People.Bowler, 1, BowlerShare, Palette.Cyan, align: 1);
+        const float Gap = 10;
+        float batsmanWidth = area.Width * BatsmanShare;
+        float partnerLeft = area.Left + batsmanWidth;
+        DrawPerson(People.Striker, area.Left, batsmanWidth - Gap, Palette.GoldLight);
+        float partnerWidth = DrawPerson(People.Partner, partnerLeft, batsmanWidth - Gap, Palette.Text);
+        float bowlerWidth = area.Right - partnerLeft - partnerWidth - Gap;
+        DrawPerson(People.Bowler, area.Right, bowlerWidth, Palette.Cyan, align: 1);
 
-        // position and share are fractions of the row's width
-        void DrawPerson(string text, float position, float share, SKColor color, float align = 0)
+        // returns the width of the drawn text
+        float DrawPerson(string text, float x, float maxWidth, SKColor color, float align = 0)
         {
-            var (shown, style) = Texts.Fit(
-                text,
-                TextStyles.SmallFigure.WithSize(25).WithColor(color),
-                area.Width * share - 10
-            );
-            canvas.DrawText(shown, area.Left + area.Width * position, area.MidY - 2, style, align);
+            var (shown, style) = Texts.Fit(text, TextStyles.SmallFigure.WithSize(25).WithColor(color), maxWidth);
+            canvas.DrawText(shown, x, area.MidY - 2, style, align);
+            return Texts.MeasureWidth(shown, style);
         }
     }
 
