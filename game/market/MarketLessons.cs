@@ -17,7 +17,7 @@ static class MarketLessons
     public static readonly Lesson<Node> PlayerToBuy = new(
         "",
         [
-            new("Buy players from the auctions to improve your team", row => row)
+            new("Buy players from the auctions to improve your team.", row => row)
             {
                 NeedsPress = true,
                 Log = "TUTORIAL_AUCTION_VESSI_DISMISSED",

@@ -15,11 +15,11 @@ static class MatchLessons
     );
     public static readonly Lesson<ScrollView> Openers = new(
         "select_openers",
-        [new("Select two openers", players => players) { CanUseTarget = true }]
+        [new("Select two openers.", players => players) { CanUseTarget = true }]
     );
     public static readonly Lesson<ScrollView> Bowler = new(
         "select_bowler",
-        [new("Select a bowler to start the proceedings", players => players) { CanUseTarget = true }]
+        [new("Select a bowler to start the proceedings.", players => players) { CanUseTarget = true }]
     );
 
     public static Lesson<ScrollView> OpenersOfChase(int runs) =>
@@ -78,7 +78,7 @@ static class MatchLessons
 
     public static readonly Lesson<MatchView> Sectors = new(
         "select_sector_tutorial",
-        [new("Select the sector of the field to target", match => match.Ground) { CanUseTarget = true }]
+        [new("Select the sector of the field to target.", match => match.Ground) { CanUseTarget = true }]
     );
     public static readonly Lesson<MatchView> MatchControls = new(
         "controls_explain_vessi",
@@ -103,7 +103,7 @@ static class MatchLessons
     public static readonly Lesson<MatchView> BoldChase = new(
         "aggression_panel_vessi_seen",
         [
-            new("You can change your players' aggression to make them score runs more quickly", match =>
+            new("You can change your players' aggression to make them score runs more quickly.", match =>
                 match.AggressionStrip
             )
             {
@@ -117,7 +117,7 @@ static class MatchLessons
     /// stars.</param>
     public static Lesson<MatchView> ElixirWorks(bool isFull)
     {
-        LessonStep<MatchView> works = new("Great! Our batsman's ability has increased", match => match.Cards.Striker);
+        LessonStep<MatchView> works = new("Great! Our batsman's ability has increased.", match => match.Cards.Striker);
         LessonStep<MatchView> grows = new("The longer you wait, the more stars the elixir gives!", match =>
             match.AggressionStrip.FindDeep<ElixirBar>()!
         );
@@ -154,7 +154,7 @@ static class MatchLessons
     public static readonly Lesson<FortuneWheel> Wheel = new(
         "select_sector_tutorial_2",
         [
-            new("The chance of runs or a wicket is determined by the fielders in the sector", wheel => wheel),
+            new("The chance of runs or a wicket is determined by the fielders in the sector.", wheel => wheel),
             new(
                 "The wheel stops somewhere in the lit part. Press Stop when there's plenty of green there, and no red W!",
                 wheel => wheel.SpinButton
@@ -195,7 +195,7 @@ static class MatchLessons
     public static readonly Lesson<UpcomingMatchView> NextMatch = new(
         "ftue_reached_match_view_page",
         [
-            new("The star rating represents the strength of a team", match => match.Strengths)
+            new("The star rating represents the strength of a team.", match => match.Strengths)
             {
                 Log = "FTUE_COMPARISON_PAGE_FIRST_VESSI_DISMISSED",
             },
@@ -204,7 +204,7 @@ static class MatchLessons
     public static readonly Lesson<UpcomingMatchView> BetterPlayers = new(
         "coach_shown_before_match",
         [
-            new("Let's prepare our team for this match by upgrading our players")
+            new("Let's prepare our team for this match by upgrading our players.")
             {
                 Log = "FTUE_COMPARISON_PAGE_SECOND_VESSI_DISMISSED",
             },
