@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Describes what a club's final place in the table means, such as promotion or relegation. The first club goes up even
-/// if it loses the playoffs.
+/// if it loses the playoffs. In some divisions, so do all clubs in the playoffs.
 /// </summary>
 sealed class FinalPlaces(World world)
 {
@@ -36,11 +36,13 @@ sealed class FinalPlaces(World world)
     public string MeaningFor(int clubId, ClubLeague league)
     {
         int place = league.PlaceOf(clubId);
+        int lastPromotedPlace = Pyramid.PromotesAllInPlayoffs(league.Division) ? Playoffs.ClubCount : 1;
+        bool isPromoted = place <= lastPromotedPlace && league.Division > 1;
         bool isRelegated = place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions;
         return place switch
         {
             0 => "",
-            1 when league.Division > 1 => "go up, and play for the cup",
+            _ when isPromoted => "go up, and play for the cup",
             <= Playoffs.ClubCount => "are in the playoffs",
             _ when isRelegated => "go down",
             _ => $"stay in {world.Pyramid.NameOf(league.Division)}",

@@ -29,7 +29,8 @@ static class LeagueCards
 
     public static List<LeagueStanding> CreateTable(ClubLeague league, World world)
     {
-        bool arePromotionsKnown = league.IsOver && !league.IsOfNewcomers;
+        bool arePromotionsKnown =
+            !league.IsOfNewcomers && (league.IsOver || Pyramid.PromotesAllInPlayoffs(league.Division));
         HashSet<int> promotedIds = arePromotionsKnown ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
         return
         [
@@ -50,7 +51,8 @@ static class LeagueCards
     }
 
     /// <summary>Describes a club's place in the table, its results, and its manager.</summary>
-    /// <param name="isPromoted">Whether the club goes up. This is only known once the league is over.</param>
+    /// <param name="isPromoted">Whether the club's place is enough to go up. Where this depends on the playoffs, it is
+    /// only known once the league is over.</param>
     static LeagueStanding CreateRow(ClubLeague league, Standing standing, int place, bool isPromoted, World world)
     {
         var club = world.Clubs[standing.ClubId];

@@ -13,14 +13,6 @@ sealed class LeagueEndpoints : Endpoints
     /// <summary>The <see cref="QualifierLeaguePage.SecondsUntilNextMatch"/> if the club has no matches left.</summary>
     const int NoMatchPlanned = -5;
 
-    static readonly string playoffRules = $"""
-        After the last round, the top {Playoffs.ClubCount} clubs in the table play for the league's cup.
-
-        The first two meet for a place in the final. The loser gets a second chance, against the winner of the match between third and fourth.
-
-        The club higher in the table plays at home, and goes through after a tie. The cup winners go up, and so does the top club in the table.
-        """;
-
     public LeagueEndpoints(World world)
         : base(world)
     {
@@ -174,7 +166,7 @@ sealed class LeagueEndpoints : Endpoints
             PlayoffEliminator = CreateTie(Playoffs.Eliminator, round: 0),
             PlayoffQualifierTwo = CreateTie(Playoffs.SecondQualifier, round: 1),
             PlayoffFinal = CreateTie(Playoffs.Final, round: 2),
-            Rules = playoffRules,
+            Rules = Playoffs.DescribeRules(league.Division),
             WinnerPrize = LeaguePrizes.OfACup(league.Division),
         };
 

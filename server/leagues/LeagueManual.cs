@@ -54,7 +54,7 @@ sealed class LeagueManual()
         ),
         (
             "How do I get into a higher division?",
-            "Top the table, or win the cup: both clubs go up when the season ends. If more places are free, the other clubs in the playoffs go up, too. The last "
+            "Top the table, or win the cup: both clubs go up when the season ends. If more places are free, as in Divisions II to IV, the other clubs in the playoffs go up, too. The last "
                 + $"{Pyramid.Movers} in each league go down, except in Division VII."
         ),
         (

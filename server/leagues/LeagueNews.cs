@@ -134,12 +134,14 @@ sealed class LeagueNews(World world)
 
     public void NotifyRelegated(Club club)
     {
-        string name = world.Pyramid.NameOf(world.Leagues[club.LeagueId].Division);
+        int division = world.Leagues[club.LeagueId].Division;
+        string name = world.Pyramid.NameOf(division);
+        string aim = Pyramid.PromotesAllInPlayoffs(division) ? "reach the top four" : "come first or win the cup";
         var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,
             $"Down to {name}",
-            "It was a hard season. But the clubs down there are weaker: come first or win the cup, and we go straight back up!"
+            $"It was a hard season. But the clubs down there are weaker: {aim}, and we go straight back up!"
         );
         AddNotice(popup, $"We've been relegated to {name}. Let's come back stronger!");
     }

@@ -22,6 +22,26 @@ sealed class Playoffs(World world)
     /// <summary>The explanation that follows the result of a tied match.</summary>
     public const string TieRule = "A tie goes to the club higher in the table";
 
+    /// <summary>Explains the playoffs, and who goes up from this division.</summary>
+    public static string DescribeRules(int division)
+    {
+        string promotion = division switch
+        {
+            1 => "Nobody goes up, because there is no higher division.",
+            _ when Pyramid.PromotesAllInPlayoffs(division) => "Whoever wins the cup, all four clubs go up.",
+            _ => "The cup winners go up, and so does the top club in the table.",
+        };
+        return $"""
+            After the last round, the top {ClubCount} clubs in the table play for the league's cup.
+
+            The first two meet for a place in the final. The loser gets a second chance, against the winner of the match between third and fourth.
+
+            The club higher in the table plays at home, and goes through after a tie.
+
+            {promotion}
+            """;
+    }
+
     /// <summary>
     /// The matches that have been scheduled so far, in this order: first qualifier, eliminator, second qualifier,
     /// final.

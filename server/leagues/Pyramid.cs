@@ -77,6 +77,13 @@ sealed class Pyramid(World world)
         return idsOfHigherDivisions + number;
     }
 
+    /// <summary>
+    /// Whether all clubs in a division's playoffs are promoted, so that they only play for the cup. This is the case if
+    /// they don't share the places above with another league.
+    /// </summary>
+    public static bool PromotesAllInPlayoffs(int division) =>
+        division > 1 && leagueCounts[division - 1] == leagueCounts[division - 2];
+
     /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) =>
         division == 1 ? LeaguesOf(1)[0].TitleInText : $"Division {Format.Roman(division)}";

@@ -410,16 +410,19 @@ public sealed partial class LeagueTests : ManagerTests
     }
 
     /// <summary>
-    /// At the end of a season, the first four of ten clubs play for the cup, and the last four go down a division.
+    /// At the end of a season, the first four of ten clubs play for the cup, and the last four go down a division. From
+    /// Division IV, all four in the playoffs go up.
     /// </summary>
     [Theory]
-    [InlineData(1, "go up, and play for the cup")]
-    [InlineData(4, "are in the playoffs")]
-    [InlineData(6, "stay in Division VI")]
-    [InlineData(7, "go down")]
-    public void Final_place_decides_who_goes_up_or_down(int place, string meaning)
+    [InlineData(6, 1, "go up, and play for the cup")]
+    [InlineData(6, 4, "are in the playoffs")]
+    [InlineData(6, 6, "stay in Division VI")]
+    [InlineData(6, 7, "go down")]
+    [InlineData(4, 4, "go up, and play for the cup")]
+    [InlineData(1, 1, "are in the playoffs")]
+    public void Final_place_decides_who_goes_up_or_down(int division, int place, string meaning)
     {
-        var league = World.Pyramid.LeaguesOf(6)[0];
+        var league = World.Pyramid.LeaguesOf(division)[0];
         Assert.Equal(meaning, World.FinalPlaces.MeaningFor(league.Table[place - 1].ClubId, league));
     }
 

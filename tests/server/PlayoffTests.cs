@@ -75,6 +75,19 @@ public sealed class PlayoffTests(PlayedSeason playedSeason) : IClassFixture<Play
             Assert.DoesNotContain(GetLoserOfFinal(league), GetNewsOnPageOfFinal(league));
     }
 
+    /// <summary>In such divisions, the table shows all season that the first four clubs go up.</summary>
+    [Fact]
+    public void All_clubs_in_the_playoffs_go_up_from_some_divisions()
+    {
+        var promotedIds = World.Pyramid.Moves().ConvertAll(move => move.Rises.Id);
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
+        {
+            bool doAllGoUp = World.Playoffs.RankClubs(league).All(promotedIds.Contains);
+            Assert.Equal(Pyramid.PromotesAllInPlayoffs(league.Division), doAllGoUp);
+        }
+    }
+
     List<ClubLeague> FindLeagues(bool isLoserOfFinalPromoted)
     {
         var promotedIds = World.Pyramid.Moves().ConvertAll(move => move.Rises.Id);

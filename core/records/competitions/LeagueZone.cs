@@ -37,7 +37,7 @@ public static class LeagueZones
 
     /// <summary>
     /// Returns the zones of a division: the first club is promoted, the next ones enter the playoffs, and the last ones
-    /// are relegated. No club is promoted from the first division.
+    /// are relegated. In some divisions, all clubs in the playoffs are promoted, in the first one none.
     /// </summary>
     public static Func<LeagueStanding, LeagueZone> OfDivision(int division) => club => ZoneInDivision(club, division);
 
