@@ -36,6 +36,9 @@ sealed class DefeatAnalysis
     /// </summary>
     const int UsualRunsPerOver = 8;
 
+    /// <summary>A batsman who was out for more runs than this isn't blamed.</summary>
+    const int MaxBlamedRuns = 20;
+
     /// <summary>A player on the losing side is praised for at least this many runs, or wickets.</summary>
     const int PraisedRuns = 50;
     const int PraisedWickets = 3;
@@ -152,7 +155,11 @@ sealed class DefeatAnalysis
     /// <summary>Praises the losing side's best batsman or bowler. Null if nobody did particularly well.</summary>
     static string? PraiseBestPlayer(MatchInnings batting, MatchInnings bowling)
     {
-        var bestBatsman = batting.BattingScoreCard.MaxBy(batsman => batsman.RunsScored);
+        // a batsman who was slower than the others may have cost his side the match
+        float usualRate = (float)batting.TotalRuns / batting.TotalBalls;
+        var bestBatsman = batting
+            .BattingScoreCard.Where(batsman => batsman.RunsScored >= usualRate * batsman.BallsFaced)
+            .MaxBy(batsman => batsman.RunsScored);
         if (bestBatsman?.RunsScored >= PraisedRuns)
             return $"{ShortNameOf(bestBatsman.PlayerName)}'s {bestBatsman.RunsScored} deserved better.";
         var bestBowler = bowling.BowlingScoreCard.MaxBy(bowler => (bowler.Wickets, -bowler.RunsConceded));
@@ -291,7 +298,9 @@ sealed class DefeatAnalysis
         var weakBatsmen = FindWeaker(batsmen, BattingOf);
         var weakBowlers = FindWeaker(bowlers, BowlingOf);
         var worstBatsman = batting
-            .BattingScoreCard.Where(batsman => batsman is { IsWaiting: false, IsBatting: false })
+            .BattingScoreCard.Where(batsman =>
+                batsman is { IsWaiting: false, IsBatting: false, RunsScored: <= MaxBlamedRuns }
+            )
             .Where(batsman => batsmen.Exists(player => player.Id == batsman.PlayerId))
             .MinBy(batsman => batsman.RunsScored);
         var worstBowler = bowling

@@ -46,6 +46,10 @@ public class DefeatAnalysisTests
         },
     };
 
+    /// <summary>The runs of the first batsman, and the balls that each of them has faced.</summary>
+    int firstRuns = 11,
+        ballsFaced = 10;
+
     /// <summary>A side of six batsmen and five bowlers, in its batting order.</summary>
     static List<Player> CreateSide(int firstId) =>
         [
@@ -76,7 +80,8 @@ public class DefeatAnalysisTests
             {
                 PlayerId = player.Id,
                 PlayerName = player.Name,
-                RunsScored = 10 + player.Id % 100,
+                RunsScored = firstRuns + player.Id % 100 - 1,
+                BallsFaced = ballsFaced,
                 IsWaiting = false,
             });
             innings.BowlingScoreCard = fielding.ConvertAll(player => new MatchBowlingRecord
@@ -117,6 +122,18 @@ public class DefeatAnalysisTests
         Assert.EndsWith(missingRuns, GetReasons()[0].Text);
     }
 
+    /// <summary>The side has scored 130 runs off 120 balls. Whoever was slower than that isn't praised.</summary>
+    [Theory]
+    [InlineData(40, " P. 11's 70 deserved better.")]
+    [InlineData(70, " 41 more runs would have won it.")]
+    public void Loss_reasons_praise_a_batsman_who_was_fast_enough(int balls, string consolation)
+    {
+        firstRuns = 60;
+        ballsFaced = balls;
+
+        Assert.EndsWith(consolation, GetReasons()[0].Text);
+    }
+
     /// <summary>Makes the manager's players better than those of the other side, or worse if the number is negative.</summary>
     void ImprovePlayers(int stars)
     {
@@ -149,6 +166,17 @@ public class DefeatAnalysisTests
         GetPlayer(1).BattingStars = 5;
 
         Assert.Equal("P. 1 was out for 11. Even good batsmen have such days.", GetMainReason());
+    }
+
+    /// <summary>If all batsmen have scored well, the runs were conceded.</summary>
+    [Fact]
+    public void Loss_reasons_do_not_blame_a_batsman_with_many_runs()
+    {
+        firstRuns = 42;
+        match.FirstInnings.TotalRuns = 150;
+        match.SecondInnings.TotalRuns = 130;
+
+        Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetMainReason());
     }
 
     /// <summary>The last player of the manager's side has conceded the most runs.</summary>
