@@ -36,7 +36,7 @@ public sealed class BowlingPlanner : Node
         set => crest.Source = value;
     }
 
-    /// <summary>Raised when the manager has changed the plan.</summary>
+    /// <summary>Raised when the manager has changed the plan. A swipe over several overs is a single change.</summary>
     public event Action? Changed;
 
     /// <summary>Called when the manager wants to see a bowler's details.</summary>
@@ -69,7 +69,8 @@ public sealed class BowlingPlanner : Node
         column.Changed += () =>
         {
             ShowOvers();
-            Changed?.Invoke();
+            if (!column.IsSwiping)
+                Changed?.Invoke();
         };
         return column;
     }

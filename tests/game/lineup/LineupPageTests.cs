@@ -104,6 +104,31 @@ public class LineupPageTests
         driver.Drag(new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5), new(column.MidX, column.Bottom - 5));
     }
 
+    /// <summary>A swipe gives overs to a bowler who has none, and takes them from him if he has them already.</summary>
+    [Theory]
+    [InlineData(0, "20 overs are free")]
+    [InlineData(1, "16 overs are free")]
+    public void Escape_during_a_swipe_undoes_the_whole_swipe(int previousSwipes, string expectedNote)
+    {
+        const string Bowler = "Quill";
+        var driver = OpenStep("Bowling");
+        ClearBowlingPlan(driver);
+        for (int i = 0; i < previousSwipes; i++)
+            SwipeDownColumnOf(driver, Bowler);
+        var plan = driver.Screen.FindDeep<BowlingPlanner>()!.Plan;
+        int[] freeOvers = [.. plan.FreeOvers];
+
+        var column = driver.Screen.FindDeep<BowlerColumn>(column => column.Player.Name.Contains(Bowler))!.ScreenArea;
+        driver.Screen.Pointer.Down(new(column.MidX, column.Top + BowlerColumn.HeaderHeight + 5));
+        driver.Screen.Pointer.Move(new(column.MidX, column.Bottom - 5));
+        Assert.NotEqual(freeOvers, plan.FreeOvers);
+        driver.Press(Key.Escape);
+        driver.Screen.Pointer.Up(new(column.MidX, column.Bottom - 5));
+
+        Assert.Equal(freeOvers, plan.FreeOvers);
+        driver.See(expectedNote);
+    }
+
     /// <summary>An over consists of six balls, all bowled by the same player.</summary>
     [Fact]
     public void Keyboard_assigns_overs_to_a_bowler()
