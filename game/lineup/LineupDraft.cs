@@ -147,28 +147,46 @@ sealed class LineupDraft(LineupPage page)
             target.PowerplayOver = source.PowerplayOver;
     }
 
-    /// <summary>
-    /// Puts a player in a place in the side, and moves the previous player to the bench. The benched player's overs
-    /// stay free until he comes back or another player gets them.
-    /// </summary>
+    /// <summary>Puts a player in a place in the side, and moves the previous player to the bench.</summary>
     /// <param name="place">The index of the place in <see cref="Side"/>.</param>
     public void Exchange(int place, Player newPlayer)
     {
         var previousPlayer = Side[place];
-        var remainingIds = BatFirstOrder
-            .BattingPositions.Select(position => position.PlayerId)
-            .Where(id => id != previousPlayer?.Id);
-        int[] eleven = [.. remainingIds, newPlayer.Id];
+        if (previousPlayer == null)
+            foreach (var order in Orders)
+                TakePosition(order, place + 1, newPlayer);
+        int[] leavingIds = previousPlayer == null ? [] : [previousPlayer.Id];
+        ReplacePlayers(leavingIds, [newPlayer.Id], BatFirstOrder.WicketKeeperId);
+        UpdateLeaders(newPlayer);
+    }
+
+    /// <summary>
+    /// Replaces players in the eleven. Those who come back from the bench get their overs back, and new bowlers take
+    /// over the overs of the players whom they replace.
+    /// </summary>
+    public void ReplacePlayers(int[] leavingIds, int[] newIds, int keeperId)
+    {
+        int[] eleven = [.. BatFirstOrder.BattingOrder.Except(leavingIds).Union(newIds)];
+        // the keeper can't bowl
+        Player[] newPlayers = [.. newIds.Where(id => id != keeperId).Select(id => FindPlayer(id)!)];
         foreach (var order in Orders)
         {
-            if (previousPlayer == null)
-                TakePosition(order, place + 1, newPlayer);
-            else
-                RememberOvers(order, previousPlayer.Id);
-            LineupRules.AdaptToEleven(order, eleven, BatFirstOrder.WicketKeeperId);
-            RestoreOvers(order, newPlayer.Id);
+            foreach (int id in leavingIds)
+                RememberOvers(order, id);
+            LineupRules.AdaptToEleven(order, eleven, keeperId);
+            foreach (var player in newPlayers)
+                AssignOvers(order, player, GetBenchedOvers(order, player.Id));
+            HandOverOvers(order, leavingIds, newPlayers);
         }
-        UpdateLeaders(newPlayer);
+    }
+
+    /// <summary>Gives the overs of each bowler who has left the side to a new bowler, if there is one.</summary>
+    void HandOverOvers(MatchOrder order, int[] leavingIds, Player[] newPlayers)
+    {
+        var freedOvers = leavingIds.Select(id => GetBenchedOvers(order, id)).Where(overs => overs.Length > 0);
+        var newBowlers = newPlayers.Where(player => PlayerSort.IsBowler(player, page.Players));
+        foreach (var (overs, bowler) in freedOvers.Zip(newBowlers))
+            AssignOvers(order, bowler, overs);
     }
 
     /// <summary>
@@ -227,18 +245,15 @@ sealed class LineupDraft(LineupPage page)
         benchedOvers[(playerId, order)] = [.. playerOvers.Select(over => over.OverNumber)];
     }
 
-    /// <summary>
-    /// Gives a player back all overs that he had before leaving the side. Does nothing if any of them has another
-    /// bowler now.
-    /// </summary>
-    void RestoreOvers(MatchOrder order, int playerId)
+    int[] GetBenchedOvers(MatchOrder order, int playerId) => benchedOvers.GetValueOrDefault((playerId, order), []);
+
+    /// <summary>Gives a player those of the overs that are free and that he may bowl.</summary>
+    void AssignOvers(MatchOrder order, Player player, int[] overs)
     {
-        if (!benchedOvers.TryGetValue((playerId, order), out var playerOvers))
-            return;
-        if (order.PlannedOvers.Exists(over => playerOvers.Contains(over.OverNumber)))
-            return;
-        var restoredOvers = playerOvers.Select(over => PlannedOver.Create(over, playerId));
-        order.PlannedOvers = [.. order.PlannedOvers.Concat(restoredOvers).OrderBy(over => over.OverNumber)];
+        var plan = CreatePlan(order);
+        foreach (int over in overs.Where(over => plan.IsAvailable(over, player)))
+            plan[over] = player;
+        order.PlannedOvers = plan.PlannedOvers;
     }
 
     /// <summary>

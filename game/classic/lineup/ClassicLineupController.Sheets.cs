@@ -138,8 +138,9 @@ public sealed partial class ClassicLineupController
         }
         Game.Events.LogForNewManager("LINEUP_XI_SAVE_SUCCESS");
         int[] previousIds = [.. BatFirstOrder.BattingOrder];
-        foreach (var order in Lineup.Orders)
-            LineupRules.AdaptToEleven(order, draft.SelectedIds, draft.KeeperId);
+        int[] leavingIds = [.. previousIds.Except(draft.SelectedIds)];
+        int[] newIds = [.. draft.SelectedIds.Except(previousIds)];
+        Lineup.ReplacePlayers(leavingIds, newIds, draft.KeeperId);
         // the captain and the wicket-keeper of this order are also those for bowling first
         BatFirstOrder.CaptainId = draft.CaptainId;
         BatFirstOrder.WicketKeeperId = draft.KeeperId;

@@ -63,6 +63,9 @@ public sealed class BowlingPlan
             $"Nobody can bowl two overs in a row. Please remove over {neighbour} first.";
     }
 
+    /// <summary>Whether an over is free, and a player may bowl it.</summary>
+    public bool IsAvailable(int over, Player player) => this[over] == null && WhyNotBowl(player, over) == null;
+
     /// <summary>Returns a message about what is still missing. Null if the plan can be played.</summary>
     public string? FindProblem()
     {

@@ -109,6 +109,33 @@ public class LineupDraftTests
         Assert.Equal(original, lineup.Snapshot);
     }
 
+    static int[] GetOversOf(LineupDraft lineup, int playerId) =>
+        [.. lineup.BatFirstOrder.PlannedOvers.Where(over => over.PlayerId == playerId).Select(over => over.OverNumber)];
+
+    /// <summary>
+    /// While a bowler is on the bench, a batsman plays for him. When he comes back in place of another bowler, he gets
+    /// his own overs first. Of the other one's overs, he may bowl neither the second nor, as his fifth, the tenth.
+    /// </summary>
+    [Fact]
+    public void Bowler_takes_over_no_more_overs_than_the_rules_allow()
+    {
+        const int BowlerId = 8;
+        const int OtherBowlerId = 9;
+        const int BatsmanId = 12;
+        var lineup = CreateLineupWithBowlers(CreatePlayers(12));
+        lineup.FindPlayer(BowlerId)!.BowlingStars = 30;
+        lineup.BatFirstOrder.PlannedOvers =
+        [
+            .. new[] { 1, 3, 5 }.Select(over => PlannedOver.Create(over, BowlerId)),
+            .. new[] { 2, 8, 10 }.Select(over => PlannedOver.Create(over, OtherBowlerId)),
+        ];
+
+        Replace(lineup, BowlerId, BatsmanId);
+        Replace(lineup, OtherBowlerId, BowlerId);
+
+        Assert.Equal([1, 3, 5, 8], GetOversOf(lineup, BowlerId));
+    }
+
     [Fact]
     public void Player_takes_the_chosen_one_of_several_free_places()
     {

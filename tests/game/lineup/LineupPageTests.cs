@@ -146,6 +146,40 @@ public class LineupPageTests
         Assert.Equal([1, 18, 20], Enumerable.Range(1, BowlingPlan.Overs).Where(over => plan[over] == column.Player));
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Bowler_who_replaces_another_takes_over_his_overs(bool hasClassicLook)
+    {
+        var page = CreatePage(SampleLineup.CreatePage());
+        page.IsClassic = hasClassicLook;
+        var driver = new ScreenDriver(page);
+
+        if (hasClassicLook)
+            ReplaceInClassicLook(driver, "Tobias Quill", "Bram van Leeuwen");
+        else
+        {
+            driver.Tap("Quill");
+            driver.Tap("Leeuwen");
+        }
+        driver.Tap("Bowling");
+        driver.Settle();
+
+        var plan = driver.Screen.FindDeep<BowlingPlanner>()?.Plan ?? driver.Screen.FindDeep<BowlingSheet>()!.Plan;
+        int[] oversOfQuill = [5, 7];
+        Assert.All(oversOfQuill, over => Assert.Equal("Bram van Leeuwen", plan[over]?.Name));
+    }
+
+    static void ReplaceInClassicLook(ScreenDriver driver, string player, string newPlayer)
+    {
+        driver.Tap("The eleven");
+        driver.Settle();
+        var sheet = driver.Screen.FindDeep<ElevenSheet>()!;
+        foreach (string name in new[] { player, newPlayer })
+            sheet.Squad.Lines.Single(line => line.Player!.Name == name).Press();
+        driver.Tap(sheet.DoneButton);
+        driver.Settle();
+    }
+
     /// <summary>The free overs are shared out in the bowling plans of both innings.</summary>
     [Fact]
     public void Overs_of_a_bowler_who_leaves_the_side_can_be_shared_out()
