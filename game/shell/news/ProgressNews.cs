@@ -128,7 +128,10 @@ sealed class CompletedTaskRow : Row
     }
 }
 
-/// <summary>Praises the manager for completed tasks without interrupting them.</summary>
+/// <summary>
+/// Praises the manager for completed tasks without interrupting them. Disappears when they leave the page, because the
+/// next one may have a countdown in the same place.
+/// </summary>
 sealed class CompletedTasksBanner : Banner
 {
     const double VisibleSeconds = 3.5;
@@ -145,7 +148,13 @@ sealed class CompletedTasksBanner : Banner
 
     public static void Show(GameManager game, params CompletedTaskRow[] tasks)
     {
-        game.PopupLayer.Add(new CompletedTasksBanner(game.Page!.PraiseTop, tasks));
+        var page = game.Page!;
+        var banner = game.PopupLayer.Add(new CompletedTasksBanner(page.PraiseTop, tasks));
+        banner.Run(async () =>
+        {
+            await page.RootView.UntilHidden();
+            banner.Destroy();
+        });
         game.Audio.PlayOneShot(Sounds.CardGood);
     }
 }

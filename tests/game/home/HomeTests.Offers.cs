@@ -69,6 +69,18 @@ public sealed partial class HomeTests
         Assert.False(banner.ScreenArea.IntersectsWith(Home.NextMatch.ScreenArea));
     }
 
+    [Fact]
+    public void Completed_tasks_do_not_cover_the_countdown_on_the_next_page()
+    {
+        JoinLeague();
+        AddTenWins();
+
+        Go(new ToMatch(Game.Home.Data!.CurrentOrNextMatch.Id));
+        Driver.Wait(0);
+
+        Assert.Null(Game.PopupLayer.FindDeep<CompletedTasksBanner>());
+    }
+
     /// <summary>Home offers a new cup once the manager has done nothing for a few seconds.</summary>
     [Fact]
     public void New_cup_is_offered_to_an_idle_manager()
