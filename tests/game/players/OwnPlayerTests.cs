@@ -1,5 +1,6 @@
 using Vantrel.Core;
 using Vantrel.Server;
+using Vantrel.Stage.Tests;
 
 namespace Vantrel.Game.Tests;
 
@@ -24,6 +25,43 @@ public sealed class OwnPlayerTests : ClubTests
 
         Driver.WaitUntil(() => Game.Page!.Route is ToShop);
         Driver.DontSee("Learn now"); // nothing covers the shop
+    }
+
+    /// <summary>The player has enough experience for a single trait.</summary>
+    [Fact]
+    public void Trait_bought_at_once_is_shown_as_learnt_even_if_the_response_is_lost()
+    {
+        JoinLeague();
+        UnlockFeature(Feature.EliteAcademy);
+        Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
+        TapAll("Great", "Opener", "Learn now"); // the first closes the explanation of the academy
+        Driver.See("1 level left");
+        using var lossyServer = LoseResponsesTo(ApiHelper.LearnTraitNow(0, 0, 0));
+
+        Driver.Tap("Yes");
+
+        Driver.See("No levels left");
+    }
+
+    /// <summary>
+    /// Lets the game reach its server through another one, which loses the responses to some requests. The server still
+    /// carries them out.
+    /// </summary>
+    TestHttpServer LoseResponsesTo(ApiRequest lostRequest)
+    {
+        var lossyServer = new TestHttpServer(
+            async (request, _, response) =>
+            {
+                using var client = new HttpClient();
+                using var answer = await client.GetAsync(Server.Url + request.RawUrl);
+                if (request.RawUrl!.Contains(lostRequest.Path))
+                    response.StatusCode = 502;
+                else
+                    await answer.Content.CopyToAsync(response.OutputStream);
+            }
+        );
+        Game.Device.Identity.GameServer = lossyServer.Address.TrimEnd('/');
+        return lossyServer;
     }
 
     void OpenAcademyWithoutGlintcoins()

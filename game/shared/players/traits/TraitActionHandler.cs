@@ -114,7 +114,11 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         var trait = subject.Trait;
         var request = ApiHelper.LearnTraitNow(trait.Id, player.Id, trait.Level);
         if (await page.Request(request, "Finishing...", OnRefused) is not { } learnt)
+        {
+            // the player may have learnt the trait even if the response was lost
+            Game.Server.RefreshSubscribers();
             return;
+        }
         int percentBefore = trait.CurrentEffects.FirstOrDefault()?.Value ?? 0;
         var celebration = new TraitLearntPopup(player, trait, percentBefore) { PlaySound = Game.Audio.PlayOneShot };
         await Game.Show(celebration).UntilClosed();
