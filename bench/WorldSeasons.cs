@@ -38,7 +38,7 @@ static class WorldSeasons
         );
         for (int season = 1; season <= Seasons; season++)
         {
-            while (world.Seasons.End - world.Now > WorldClock.Hour)
+            while (!world.Pyramid.LeaguesOf(1)[0].IsOver)
                 simulation.Advance();
             if (season == 1 || season % PrintInterval == 0)
                 PrintSeason(world);

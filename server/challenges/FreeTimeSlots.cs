@@ -9,14 +9,13 @@ sealed class FreeTimeSlots(World world)
     public List<long> Find(Club one, Club other, int count, bool besideQualifiers = false)
     {
         const int Length = ClubLeague.MatchLength;
-        long seasonStart = world.Calendar.SeasonStart;
         long nextLeagueStart = Math.Min(NextLeagueStartOf(one), NextLeagueStartOf(other));
         var takenTimes = StartTimesOf(one, besideQualifiers).Concat(StartTimesOf(other, besideQualifiers)).ToHashSet();
         var freeTimes = new List<long>();
-        long firstSlot = (world.Now + Challenges.PreparationTime - seasonStart) / Length + 1;
+        long firstSlot = (world.Now + Challenges.PreparationTime) / Length + 1;
         for (long slot = firstSlot; freeTimes.Count < count; slot++)
         {
-            long time = seasonStart + slot * Length;
+            long time = slot * Length;
             if (!IsTaken(time) && !IsReserved(time))
                 freeTimes.Add(time);
         }
@@ -26,7 +25,7 @@ sealed class FreeTimeSlots(World world)
 
         // the fixtures of a club's next league aren't known yet, but all league matches begin when an in-game day does:
         // from the start of that league, these times are kept free
-        bool IsReserved(long time) => time >= nextLeagueStart && (time - seasonStart) % WorldClock.Day == 0;
+        bool IsReserved(long time) => time >= nextLeagueStart && time % WorldClock.Day == 0;
     }
 
     /// <summary>

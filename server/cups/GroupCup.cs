@@ -11,7 +11,7 @@ abstract class GroupCup(World world) : CupKind(world)
     const int MinClubs = 32;
     const int MaxClubs = 512;
 
-    /// <summary>The time of the draw, in world time since the start of the season.</summary>
+    /// <summary>The time of the draw, in world time since <see cref="Seasons.FirstMidnight"/>.</summary>
     protected abstract int DrawTimeInSeason { get; }
 
     protected abstract int TimeFromDrawToFirstRound { get; }

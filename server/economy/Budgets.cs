@@ -53,7 +53,7 @@ sealed class Budgets(World world)
 
     /// <summary>The number of matches until payday that belong to the next season, which isn't planned yet.</summary>
     float CountUnplannedMatches(ClubLeague league) =>
-        league.IsOfNewcomers ? 0 : Math.Max(0, (Payday - world.Seasons.End) / WorldClock.Day - 1);
+        league.IsOfNewcomers ? 0 : Math.Max(0, (Payday - world.Seasons.NextFirstMidnight) / WorldClock.Day - 1);
 
     static float RecentWinRateOf(Club club, List<ClubMatch> matches)
     {

@@ -139,5 +139,23 @@ static class Migrations
                         row["Region"] = correctName;
                 });
         },
+        KeepTimesOfPlayoffs,
     ];
+
+    /// <summary>
+    /// Playoffs now begin half a day later. Those that have been scheduled keep their times: the season then counts as
+    /// begun half a day earlier.
+    /// </summary>
+    static void KeepTimesOfPlayoffs(StoredWorld world)
+    {
+        const int RegularRounds = 18;
+        const int AllRounds = 21;
+        world.Change("ClubLeague", league =>
+        {
+            bool isOfNewcomers = (int)league["Level"]! > 0;
+            bool isInPlayoffs = (int)league["RoundsPlayed"]! is >= RegularRounds and < AllRounds;
+            if (isInPlayoffs && !isOfNewcomers)
+                league["StartsAt"] = (long)league["StartsAt"]! - WorldClock.Day / 2;
+        });
+    }
 }

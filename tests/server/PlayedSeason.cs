@@ -11,7 +11,7 @@ public class PlayedSeason : ManagerTests
 
     public PlayedSeason()
     {
-        while (World.Seasons.End - World.Now > WorldClock.Hour)
+        while (Leagues.Exists(league => !league.IsOver))
         {
             TestServer.Advance(TimeSpan.FromMinutes(.5));
             foreach (var league in Leagues)

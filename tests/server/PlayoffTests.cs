@@ -29,6 +29,27 @@ public sealed class PlayoffTests(PlayedSeason playedSeason) : IClassFixture<Play
         }
     }
 
+    /// <summary>Managers then have as much time to prepare as before any other match.</summary>
+    [Fact]
+    public void Playoffs_begin_as_long_after_the_last_round_as_that_round_after_the_one_before()
+    {
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
+        {
+            long startOfPlayoffs = World.Playoffs.MatchesOf(league)[0].StartsAt;
+            long[] lastStarts = [.. StartsOfRegularRounds(league).TakeLast(2)];
+            Assert.Equal(lastStarts[1] - lastStarts[0], startOfPlayoffs - lastStarts[1]);
+        }
+    }
+
+    IEnumerable<long> StartsOfRegularRounds(ClubLeague league) =>
+        World
+            .MatchesIn[league.Id]
+            .Except(World.Playoffs.MatchesOf(league))
+            .Select(match => match.StartsAt)
+            .Distinct()
+            .Order();
+
     /// <summary>The winner of the first qualifier goes straight to the final. The loser can still get there.</summary>
     [Fact]
     public void First_finalist_is_known_before_the_second()

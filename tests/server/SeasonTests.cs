@@ -28,6 +28,15 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
     [Fact]
     public void Second_season_follows_the_first() => Assert.Equal(2, World.Calendar.Season);
 
+    /// <summary>The matches of both seasons are still stored.</summary>
+    [Fact]
+    public void Second_season_begins_twenty_days_after_the_first()
+    {
+        var league = World.Pyramid.LeaguesOf(1)[0];
+        var firstMatches = World.MatchesIn[league.Id].Where(match => match.Round == 0).ToLookup(match => match.Season);
+        Assert.Equal(20 * WorldClock.Day, firstMatches[2].First().StartsAt - firstMatches[1].First().StartsAt);
+    }
+
     /// <summary>Clubs that join a division are at the end of its table, the most successful first.</summary>
     [Fact]
     public void Champion_is_listed_first_among_the_four_clubs_that_join_the_first_division()

@@ -12,8 +12,8 @@ sealed class ChallengerCup(World world) : CupKind(world)
     public const int Fee = 3;
 
     /// <summary>
-    /// The time of the draw, counted from the start of the season, and the time of the first round, counted from the
-    /// draw. Both are in world time, and early enough for the final to end before the playoffs begin.
+    /// The time of the draw, counted from <see cref="Seasons.FirstMidnight"/>, and the time of the first round, counted
+    /// from the draw. Both are in world time, and early enough for the final to end before the playoffs begin.
     /// </summary>
     const int DrawTimeInSeason = 4 * WorldClock.Day + 9 * WorldClock.Hour;
     const int TimeFromDrawToFirstRound = 23 * WorldClock.Hour;

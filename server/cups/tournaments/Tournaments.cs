@@ -109,7 +109,7 @@ sealed class Tournaments(World world) : CupKind(world)
 
     TournamentPrize SpecialPrizeAt(long moment)
     {
-        long dayOfSeason = (moment - World.Calendar.SeasonStart) / WorldClock.Day;
+        long dayOfSeason = (moment - World.Seasons.FirstMidnight) / WorldClock.Day;
         bool isCoachCup = dayOfSeason / DaysPerSpecialCup % 2 == 0;
         return isCoachCup ? TournamentPrize.CoachCards : TournamentPrize.JerseyPoints;
     }

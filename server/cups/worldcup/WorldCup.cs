@@ -13,8 +13,8 @@ sealed class WorldCup(World world) : CupKind(world)
     const int Groups = ClubCount / CupRounds.ClubsPerGroup;
 
     /// <summary>
-    /// The times from the start of the season to the draw, from the draw to the first round, and between rounds, in
-    /// world time. They put the matches in the morning, on days without the Challenger Cup.
+    /// The times from <see cref="Seasons.FirstMidnight"/> to the draw, from the draw to the first round, and between
+    /// rounds, in world time. They put the matches in the morning, on days without the Challenger Cup.
     /// </summary>
     const int DrawTimeInSeason = 9 * WorldClock.Hour;
     const int TimeFromDrawToFirstRound = 47 * WorldClock.Hour;

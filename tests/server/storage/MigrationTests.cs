@@ -110,6 +110,29 @@ public class MigrationTests
         Assert.Equal(1798000000, manager.FiveOverPool.RestedAt);
     }
 
+    /// <summary>
+    /// Playoffs used to begin half a day after the last of 18 rounds, and now begin a whole day after it. The first
+    /// round was on day 1, so the last one was on day 18.
+    /// </summary>
+    [Theory]
+    [InlineData(17, 19), InlineData(18, 18.5), InlineData(20, 18.5)]
+    public void Only_playoffs_that_have_not_been_scheduled_are_put_off(int roundsPlayed, double startOfPlayoffs)
+    {
+        using var database = new SqliteFile(":memory:");
+        string table = string.Join(',', Enumerable.Repeat("""{ "ClubId": 1 }""", 10));
+        Write(
+            database,
+            "ClubLeague",
+            1,
+            $$"""{ "Level": 0, "StartsAt": {{WorldClock.Day}}, "RoundsPlayed": {{roundsPlayed}}, "Table": [{{table}}] }"""
+        );
+
+        Migrate(database);
+
+        var league = Json.CreateFromJson<ClubLeague>(new SqliteTable(database, "ClubLeague").All()[0].Text);
+        Assert.Equal(startOfPlayoffs * WorldClock.Day, league.StartOf(league.Rounds));
+    }
+
     const int BattingSkill = 9000;
 
     static void WritePlayer(SqliteFile database, int id, int joinedAt, int secondsSinceBirth)
