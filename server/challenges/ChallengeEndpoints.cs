@@ -233,7 +233,7 @@ sealed class ChallengeEndpoints : Endpoints
         var winner = FindWinner(manager, matchId);
         if (World.VictoryKits.SecondsToAvenge(manager, World.Matches[matchId]) > 0)
             plannedMatch.AvengedId = matchId;
-        return SendRequest(
+        var page = SendRequest(
             new()
             {
                 Kind = Revenges.Kind,
@@ -244,6 +244,8 @@ sealed class ChallengeEndpoints : Endpoints
                 Matches = [plannedMatch],
             }
         );
+        page.Message = $"Once {winner.Name} accept, you play them at home.";
+        return page;
     }
 
     /// <param name="pitchId">One of the <see cref="Pitches"/>, or <see cref="CustomPitchId"/>.</param>

@@ -45,6 +45,8 @@ public sealed class RevengeController : BaseController<RevengeView, ToRevenge>
         if (answer == null)
             return;
         View.Go(new ToTeam(rivalId));
+        // the list shows when and where the match is played
+        Game.Go(new ToPendingRequests());
         Game.Dialogs.ShowToast(answer);
     }
 

@@ -30,7 +30,7 @@ sealed class ChallengeCard : RequestCard
                 new Picture(opponent.User.ClubLogoUrl, 44),
             ],
         };
-        var facts = CreateFacts(ListFacts(request));
+        var facts = CreateFacts(ListFacts(request, isSent));
         Fill(opponent.User.ClubLogoUrl, opponent.Name, opponent.User.UserName, kind, message, strengths, facts);
         if (isSent)
             AllowWithdrawal(request.CanWithdraw);
@@ -65,9 +65,10 @@ sealed class ChallengeCard : RequestCard
         }
     }
 
-    static List<Pill> ListFacts(Challenge request)
+    static List<Pill> ListFacts(Challenge request, bool isSent)
     {
-        string start = request.StartsImmediately ? "Right away" : request.FormatStartTime();
+        string startOnAcceptance = isSent ? "Once they accept" : "Right away";
+        string start = request.StartsImmediately ? startOnAcceptance : request.FormatStartTime();
         string venue = SimpleHtml.ToText(request.VenueText, lineBreak: " · ");
         List<Pill> facts =
         [

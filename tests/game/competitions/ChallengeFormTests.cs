@@ -44,6 +44,28 @@ public class ChallengeFormTests
         Assert.Equal(kind, form.Kind);
     }
 
+    /// <summary>The match begins as soon as the other manager accepts, so it has no fixed time yet.</summary>
+    [Fact]
+    public void Manager_who_has_asked_for_revenge_sees_when_and_where_it_is_played()
+    {
+        var offer = SampleChallenges.Offer;
+        var revenge = new Challenge { StartsImmediately = true, VenueText = "At Harbour Hawks" };
+        var driver = new ScreenDriver(
+            new GamePage(
+                new ToRevenge(MatchId: 1),
+                (ApiHelper.GetRevengeOptions(matchId: 1), offer),
+                (ApiHelper.SubmitRevengeMatchChallenge(0, 0, "", 0, "", new()), new TeamPage()),
+                (ApiHelper.GetTeamPage(offer.RivalTeamId), offer),
+                (ApiHelper.GetPendingRequests(), new PendingRequestsData { SentChallenges = [revenge] })
+            )
+        );
+
+        driver.Tap("Take revenge");
+
+        driver.See("Once they accept");
+        driver.See("At Harbour Hawks");
+    }
+
     /// <summary>
     /// After a lost league match, the manager can win the missed prize, a victory kit, in another match against the
     /// same club.
