@@ -35,12 +35,13 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
         View.Matches.LineupChosen += match => Game.Go(new ToLineup(match.Id));
         View.Matches.Season.Changed += _ => ShowMatches();
         View.SortButton.Pressed = ChooseOrder;
-        // another club's page is reloaded too, because a friend request or a block may have changed the actions that it
-        // offers
-        Subscribe(Rooms.OfManager(Game.Manager.UserId), IsOwn ? OnResumed : Refresh);
-        // OnResumed also loads the tabs, but Refresh doesn't
-        if (!IsOwn)
+        // another club's page also depends on the manager's own data, such as friends and blocks. When a season begins,
+        // the data of every manager changes
+        AutoRefresh(() =>
+        {
+            Refresh();
             ShowTabs();
+        });
     }
 
     void OpenLeague()
@@ -62,12 +63,6 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             squad.Order,
             squad.GetOrderName
         );
-
-    protected override void OnResumed()
-    {
-        Refresh();
-        ShowTabs();
-    }
 
     void ShowTabs()
     {

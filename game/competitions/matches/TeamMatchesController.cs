@@ -40,14 +40,9 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
         View.List.Season.Changed += _ => Refresh();
         View.List.Season.Active = !Args.IsAlliance;
         View.HelpButton.Active = !Args.IsAlliance && IsOwnTeam;
-        // refresh when a new season begins, as its matches only become known then
-        if (IsOwnTeam)
-            Subscribe(Rooms.OfManager(Game.Manager.UserId), Refresh);
-        else
-            Refresh();
+        // also refreshes when a new season begins, as the data of every manager changes then
+        AutoRefresh(Refresh);
     }
-
-    protected override void OnResumed() => Refresh();
 
     void Refresh()
     {

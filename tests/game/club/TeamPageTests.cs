@@ -18,6 +18,33 @@ public sealed class TeamPageTests : ClubTests
     }
 
     [Fact]
+    public void Open_page_of_another_club_lists_the_next_season_as_soon_as_it_begins()
+    {
+        OpenClub(OtherClub.Id);
+        Driver.Tap("Matches");
+        SeeNextSeasonWhenItBegins();
+    }
+
+    [Fact]
+    public void Open_list_of_another_clubs_matches_includes_the_next_season_as_soon_as_it_begins()
+    {
+        Go(new ToTeamMatches(OtherClub.Id));
+        SeeNextSeasonWhenItBegins();
+    }
+
+    void SeeNextSeasonWhenItBegins()
+    {
+        Driver.WaitUntil(() => ListedSeasons.Contains("Season 1"));
+        Assert.DoesNotContain("Season 2", ListedSeasons);
+
+        ChangeWorld(World.Seasons.Run);
+
+        WaitForPush(() => ListedSeasons.Contains("Season 2"));
+    }
+
+    IReadOnlyList<string> ListedSeasons => Driver.Screen.FindDeep<ClubMatchList>()!.Season.Options;
+
+    [Fact]
     public void Rivals_are_hidden_at_manager_level_8()
     {
         PlayAtLevel(8);
