@@ -7,9 +7,10 @@ sealed class EqualClubs(float advantage)
     public const int AwayId = 2;
     const float Stars = 12;
 
-    // how many stars each of the eleven players is behind the best one, in batting and in bowling
-    static readonly float[] batting = [0, 0, 0, 0, 0.5f, 1, 3, 5, 6, 7, 8];
-    static readonly float[] bowling = [9, 9, 8, 8, 9, 2, 1, 0.5f, 0, 0, 0];
+    // how many stars each of the eleven players is behind the best one, in batting and in bowling. These are about the
+    // averages of the clubs in a new world
+    static readonly float[] batting = [0, 0.8f, 1.6f, 2.2f, 2.8f, 3.2f, 4, 6.8f, 9, 9.3f, 9.5f];
+    static readonly float[] bowling = [9.6f, 8, 9, 9.8f, 9, 8.4f, 2.3f, 2.6f, 0.6f, 1.4f, 2];
 
     readonly List<Player> home = CreateSquad(1, Stars + advantage);
     readonly List<Player> away = CreateSquad(101, Stars);
@@ -45,11 +46,7 @@ sealed class EqualClubs(float advantage)
                     BowlingStars = stars - bowling[i],
                     BattingStyle = i % 3 == 0 ? "Left-hand" : "Right-hand",
                     BowlingStyle = i % 2 == 0 ? "Right-arm fast" : "Off break",
-                    PlayerSkills = new()
-                    {
-                        Fielding = Player.GetLevelName(10),
-                        WicketKeeping = Player.GetLevelName(15),
-                    },
+                    PlayerSkills = new() { Fielding = Player.GetLevelName(5), WicketKeeping = Player.GetLevelName(9) },
                 }),
         ];
 

@@ -274,14 +274,13 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide
-    /// for themselves. With a more cautious plan, a side loses its wickets later, but wins fewer matches.
+    /// The default plan for how boldly a side bats if it bats first. It is close to what batsmen do when they decide for
+    /// themselves, and wins as many matches: they attack in the powerplay, save their wickets, and hit out at the end.
     /// </summary>
     public static List<int> CreateDefaultBattingPlan(bool hasExtremes)
     {
-        const int Usual = Aggression.Aggressive;
-        int highest = hasExtremes ? Aggression.UltraAggressive : Usual;
-        return [Usual, Usual, Usual, highest, highest];
+        int highest = hasExtremes ? Aggression.UltraAggressive : Aggression.Aggressive;
+        return [Aggression.Aggressive, Aggression.Neutral, Aggression.Neutral, Aggression.Aggressive, highest];
     }
 
     /// <summary>

@@ -140,6 +140,7 @@ static class Migrations
                 });
         },
         KeepTimesOfPlayoffs,
+        UpdateDefaultBattingPlans,
     ];
 
     /// <summary>
@@ -156,6 +157,29 @@ static class Migrations
             bool isInPlayoffs = (int)league["RoundsPlayed"]! is >= RegularRounds and < AllRounds;
             if (isInPlayoffs && !isOfNewcomers)
                 league["StartsAt"] = (long)league["StartsAt"]! - WorldClock.Day / 2;
+        });
+    }
+
+    /// <summary>
+    /// Batsmen now save their wickets in the middle of an innings. Line-ups with the former default plan, which attacks
+    /// there, get the new one.
+    /// </summary>
+    static void UpdateDefaultBattingPlans(StoredWorld world)
+    {
+        var newPlans = new Dictionary<string, int[]>
+        {
+            ["3 3 3 3 3"] = [3, 2, 2, 3, 3],
+            ["3 3 3 4 4"] = [3, 2, 2, 3, 4],
+        };
+        string[] phases = [.. Enumerable.Range(1, 5).Select(number => $"aggression_order_group_{number}")];
+        world.Change("KeptOrder", lineup =>
+        {
+            var order = lineup["First"]!;
+            string plan = string.Join(' ', phases.Select(phase => order[phase]));
+            if (!newPlans.TryGetValue(plan, out int[]? newPlan))
+                return;
+            foreach (var (phase, level) in phases.Zip(newPlan))
+                order[phase] = level;
         });
     }
 }

@@ -133,6 +133,23 @@ public class MigrationTests
         Assert.Equal(startOfPlayoffs * WorldClock.Day, league.StartOf(league.Rounds));
     }
 
+    /// <summary>Managers who have changed the plan keep their own.</summary>
+    [Theory]
+    [InlineData(new[] { 3, 3, 3, 4, 4 }, new[] { 3, 2, 2, 3, 4 })]
+    [InlineData(new[] { 3, 3, 3, 4, 3 }, new[] { 3, 3, 3, 4, 3 })]
+    public void Lineups_with_the_former_default_batting_plan_get_the_new_one(int[] oldPlan, int[] newPlan)
+    {
+        using var database = new SqliteFile(":memory:");
+        var lineup = new SavedLineup();
+        lineup.First.SetAggressionValues([.. oldPlan]);
+        Write(database, "KeptOrder", 1, Json.EncodeToJson(lineup));
+
+        Migrate(database);
+
+        var migrated = Json.CreateFromJson<SavedLineup>(new SqliteTable(database, "KeptOrder").All()[0].Text);
+        Assert.Equal(newPlan, migrated.First.GetAggressionValues());
+    }
+
     const int BattingSkill = 9000;
 
     static void WritePlayer(SqliteFile database, int id, int joinedAt, int secondsSinceBirth)
