@@ -22,7 +22,7 @@ sealed class Pyramid(World world)
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
     /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
     /// </summary>
-    static readonly float[] starsByDivision = [10.9f, 9.9f, 8.8f, 7.7f, 6.5f, 4.95f, 2.6f, 2];
+    static readonly float[] starsByDivision = [10.9f, 10.1f, 9.1f, 8, 6.7f, 5.1f, 2.9f, 2];
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -30,21 +30,20 @@ sealed class Pyramid(World world)
     public static float GetStars(int division) => starsByDivision[Math.Min(division, starsByDivision.Length) - 1];
 
     /// <summary>
-    /// The usual strength of the players in a computer club, in stars. Every league has favourites, which are as strong as
-    /// clubs of the division above, and outsiders.
+    /// The usual strength of the players in a computer club, in stars. Every league has favourites and outsiders, whose
+    /// chances against each other are the same in all divisions.
     /// </summary>
     /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
     public static float GetStars(int division, int place, int clubs)
     {
-        // outsiders of the lowest division are still as good as a newcomer's first opponents
-        const float MinStars = 1.5f;
         // favourites are further from the middle than outsiders, so that nobody is promoted without a fight
-        const float FavouriteFactor = 1.4f;
-        float stepUp = GetStars(Math.Max(1, division - 1)) - GetStars(division);
+        const double FavouriteLead = 2.2;
+        const double OutsiderLead = 1.2;
         // from nearly 1 for the strongest club to nearly -1 for the weakest
-        float height = 1 - (2 * place + 1f) / clubs;
-        float lead = height > 0 ? FavouriteFactor * height : height;
-        return Math.Max(MinStars, GetStars(division) + stepUp * lead);
+        double height = 1 - (2 * place + 1d) / clubs;
+        double lead = height * (height > 0 ? FavouriteLead : OutsiderLead);
+        double worth = TwentyOverMatchEngine.Worth(GetStars(division)) + lead;
+        return (float)TwentyOverMatchEngine.StarsOf(worth);
     }
 
     /// <summary>
