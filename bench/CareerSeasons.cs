@@ -52,6 +52,7 @@ static class CareerSeasons
             name,
             "division",
             "won",
+            "decided",
             "mid rival",
             "place",
             "titles",
@@ -130,6 +131,7 @@ static class CareerSeasons
             $"{number}",
             $"{Median(season => season.Division)}",
             $"{100 * seasons.Average(season => season.WonShare):0} %",
+            $"{100 * seasons.Average(season => season.DecidedShare):0} %",
             $"{Median(season => season.MedianRivalStrength):0}",
             $"{Median(season => season.Place)}",
             $"{seasons.Count(season => season.IsChampion)}",
@@ -158,6 +160,8 @@ static class CareerSeasons
         var world = simulation.World;
         var manager = new SimulatedManager(world);
         var seasons = new List<Season>();
+        // by the IDs of the manager's league matches in the present season
+        var favouriteChances = new Dictionary<int, double>();
         while (world.Calendar.Season <= Seasons)
         {
             int day = world.Calendar.Days;
@@ -167,10 +171,13 @@ static class CareerSeasons
             if (world.Dice.Chance(care))
                 manager.Prepare();
             world.Commit();
+            if (world.Preparations.NextMatchOf(manager.Manager) is { } match)
+                favouriteChances[match.Id] = GetFavouriteChance(match, world);
             if (world.Seasons.End - world.Now > WorldClock.Day)
                 continue;
             // on the last day, record the season, then play on until the next one begins
-            seasons.Add(Season.Of(manager, world));
+            seasons.Add(Season.Of(manager, world, favouriteChances.Values));
+            favouriteChances.Clear();
             int endingSeason = world.Calendar.Season;
             while (world.Calendar.Season == endingSeason)
                 simulation.Advance();
@@ -178,13 +185,24 @@ static class CareerSeasons
         return seasons;
     }
 
+    /// <summary>The chance of winning of the stronger side in a match, from .5 to 1.</summary>
+    static double GetFavouriteChance(ClubMatch match, World world)
+    {
+        var home = Strength.Of(world.Clubs[match.HomeId], world, match, inMatch: true);
+        var away = Strength.Of(world.Clubs[match.AwayId], world, match, inMatch: true);
+        double homeChance = WinChance.Of((home.Batting, home.Bowling), (away.Batting, away.Bowling));
+        return Math.Max(homeChance, 1 - homeChance);
+    }
+
     /// <summary>The state of a club at the end of a season.</summary>
     /// <param name="WonShare">The share of its league matches that the club has won, from 0 to 1.</param>
+    /// <param name="DecidedShare">The share of its league matches that were decided before they began.</param>
     /// <param name="MedianRivalStrength">The strength of the rival in the middle of the league.</param>
     /// <param name="RivalStrength">The strength of the club's strongest rival in the league.</param>
     sealed record Season(
         int Division,
         float WonShare,
+        double DecidedShare,
         float MedianRivalStrength,
         int Place,
         bool IsChampion,
@@ -202,7 +220,7 @@ static class CareerSeasons
         int Level
     )
     {
-        public static Season Of(SimulatedManager manager, World world)
+        public static Season Of(SimulatedManager manager, World world, ICollection<double> favouriteChances)
         {
             var club = manager.Club;
             var league = world.Leagues.Find(club.LeagueId);
@@ -220,6 +238,8 @@ static class CareerSeasons
             return new(
                 Division: league?.Division ?? 0,
                 WonShare: ownStanding is { Played: > 0 } ? ownStanding.Won / (float)ownStanding.Played : 0,
+                DecidedShare: favouriteChances.Count(chance => chance > LeagueBalance.DecidedChance)
+                    / Math.Max(1d, favouriteChances.Count),
                 MedianRivalStrength: rivalStrengths?[rivalStrengths.Count / 2] ?? 0,
                 Place: league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
                 IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.RankClubs(league).First() == club.Id,

@@ -4,8 +4,8 @@ namespace Vantrel.Bench;
 
 /// <summary>
 /// Simulates league matches between the clubs of a new world, division by division. The stronger side should win as
-/// often as its stars suggest, and the last players in the batting order should score less, and more slowly, than the
-/// first.
+/// often as its stars suggest, few matches should be decided before they begin, and the last players in the batting
+/// order should score less, and more slowly, than the first.
 /// </summary>
 static class LeagueBalance
 {
@@ -17,6 +17,9 @@ static class LeagueBalance
 
     /// <summary>The chance of winning at which a side becomes the clear favourite.</summary>
     const double ClearChance = .65;
+
+    /// <summary>The favourite's chance of winning above which a match is decided before it begins.</summary>
+    public const double DecidedChance = .9;
 
     /// <summary>A club's players and line-up.</summary>
     sealed record Side(List<Player> Players, MatchOrder Lineup, Strength Stars);
@@ -41,6 +44,7 @@ static class LeagueBalance
         {
             ConsoleTable.Header(
                 "division, stars",
+                "decided",
                 "runs",
                 "wickets",
                 "favourite",
@@ -52,7 +56,7 @@ static class LeagueBalance
                 "rate 1 to 3",
                 "9 to 11"
             );
-            foreach (int division in (int[])[NewcomerDivision, 7, 5, 3, 1])
+            foreach (int division in (int[])[NewcomerDivision, 7, 6, 5, 4, 3, 2, 1])
                 PrintDivision(world, division);
         }
         folder.Delete(recursive: true);
@@ -81,6 +85,7 @@ static class LeagueBalance
         var slightResults = results.FindAll(result => result.Expected < ClearChance);
         ConsoleTable.Row(
             $"{division}: {sides.Min(side => side.Stars.Total):0} to {sides.Max(side => side.Stars.Total):0}",
+            $"{results.Average(result => result.Expected > DecidedChance ? 1 : 0):P0}",
             $"{innings.Average(innings => innings.TotalRuns):0}",
             $"{innings.Average(innings => innings.TotalWickets):0.0}",
             FormatAverage(clearResults, result => result.Won),
