@@ -15,7 +15,7 @@ sealed class DivisionStrengths(World world)
     /// promotion isn't too big a step.
     /// </summary>
     const float FirstDivisionFactor = .985f;
-    const float SecondDivisionFactor = .87f;
+    const float SecondDivisionFactor = .84f;
 
     /// <summary>
     /// Computer clubs of the first division can have up to this many stars even if no human manager's club is that

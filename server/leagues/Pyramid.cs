@@ -22,7 +22,7 @@ sealed class Pyramid(World world)
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
     /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
     /// </summary>
-    static readonly float[] starsByDivision = [10.9f, 10.1f, 9.1f, 8, 6.7f, 5.1f, 2.9f, 2];
+    static readonly float[] starsByDivision = [10.9f, 9.8f, 8.6f, 7.2f, 5.6f, 4, 2.45f, 2];
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -36,13 +36,12 @@ sealed class Pyramid(World world)
     /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
     public static float GetStars(int division, int place, int clubs)
     {
-        // favourites are further from the middle than outsiders, so that nobody is promoted without a fight
-        const double FavouriteLead = 2.2;
-        const double OutsiderLead = 1.2;
+        // how far favourites are ahead of the middle of their league, and outsiders behind. More would make too many
+        // matches one-sided, because players differ, too
+        const double MaxLead = .7;
         // from nearly 1 for the strongest club to nearly -1 for the weakest
         double height = 1 - (2 * place + 1d) / clubs;
-        double lead = height * (height > 0 ? FavouriteLead : OutsiderLead);
-        double worth = TwentyOverMatchEngine.Worth(GetStars(division)) + lead;
+        double worth = TwentyOverMatchEngine.Worth(GetStars(division)) + MaxLead * height;
         return (float)TwentyOverMatchEngine.StarsOf(worth);
     }
 

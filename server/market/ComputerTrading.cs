@@ -61,8 +61,8 @@ sealed class ComputerTrading(World world)
     const int MoneyPerBid = 2;
 
     /// <summary>
-    /// The lowest price that computer managers ask for a player, and the lowest bid that they make, as a percentage of
-    /// the player's value. They don't bid less even if the seller asks for less.
+    /// The lowest bid that computer managers make, as a percentage of the player's value. They don't bid less even if
+    /// the seller asks for less.
     /// </summary>
     public const int MinPercent = 35;
 
@@ -196,11 +196,14 @@ sealed class ComputerTrading(World world)
     /// </summary>
     long SecondsToHour(int hours) => (world.Now / WorldClock.Hour + hours) * WorldClock.Hour - world.Now;
 
-    /// <summary>Picks a price from <see cref="MinPercent"/> of a player's value up to nearly all of it.</summary>
+    /// <summary>
+    /// Picks a price of up to a player's full value. If players were cheaper, a new club could buy a team within a season
+    /// that is far too good for its division.
+    /// </summary>
     long PickAskingPrice(Cricketer player)
     {
-        const float Range = .5f;
-        float share = MinPercent / 100f + Range * world.Dice.NextSingle();
+        const float MinShare = .6f;
+        float share = MinShare + (1 - MinShare) * world.Dice.NextSingle();
         long price = (long)(Ratings.Worth(player, world.Now) * share);
         return Math.Max(ClubRules.MinAskingPrice, MarketPrices.RoundDown(price));
     }

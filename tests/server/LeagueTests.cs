@@ -669,7 +669,7 @@ public sealed partial class LeagueTests : ManagerTests
             ChangeWorld(World.PlayerDevelopment.PassSeason);
 
         var strengths = rivals.ConvertAll(club => Strength.Of(club, World).Total);
-        Assert.True(strengths.Max() > 1.2f * strengths.Min());
+        Assert.InRange(strengths.Max() / strengths.Min(), 1.1f, 1.3f);
     }
 
     List<Club> JoinFirstDivision() => JoinDivision(1);

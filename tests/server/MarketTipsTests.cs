@@ -347,8 +347,8 @@ public sealed class MarketTipsTests : ManagerTests
     bool IsAtFullPrice(Auction sale) => sale.AskingPrice > WorthOf(World.Cricketers[sale.PlayerId]) - 100;
 
     /// <summary>
-    /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket. A rival
-    /// has a good keeper.
+    /// Lets the club lead the first division with players who bat and bowl excellently, but can't keep wicket. Each rival
+    /// has a good keeper, because some rivals may be selling somebody else.
     /// </summary>
     void BecomeChampionWithoutKeeper(int managerLevel = 12) =>
         ChangeWorld(() =>
@@ -356,10 +356,13 @@ public sealed class MarketTipsTests : ManagerTests
             World.Managers.Edit(Manager).Reputation = Reputations.PointsOf(managerLevel);
             var table = World.Leagues.Edit(World.Pyramid.LeaguesOf(1)[0]).Table;
             table[0].ClubId = OwnClub.Id;
-            var rival = World.Clubs[table[1].ClubId];
-            var rivalsKeeper = World.Cricketers.Edit(World.PlayersOf(rival).MaxBy(player => player.BornAt)!);
-            rivalsKeeper.Keeping = rivalsKeeper.BattingSeam = rivalsKeeper.BattingSpin = 11_000;
-            rivalsKeeper.Fitness = Cricketer.UsualFitness;
+            foreach (var standing in table.Skip(1))
+            {
+                var youngest = World.PlayersOf(World.Clubs[standing.ClubId]).MaxBy(player => player.BornAt)!;
+                World.Cricketers.Edit(youngest);
+                youngest.Keeping = youngest.BattingSeam = youngest.BattingSpin = 11_000;
+                youngest.Fitness = Cricketer.UsualFitness;
+            }
             World.Clubs.Edit(OwnClub).Money = 30_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
             {

@@ -106,6 +106,8 @@ public sealed class PlayedIndependenceCup : SeasonCupManagerTests
     {
         Teams = EnterIndependenceCupWithFiveTeams();
         PlayUntilIndependenceCupIsDrawn(Teams);
+        // so that at least one of the five teams wins its first match
+        ScaleSkills(1.3f);
 
         PlayUntil(() => Teams.TrueForAll(team => World.Cups[team.CupId].Round == 1), maxDays: 2);
         NoticesAfterFirstRound = [.. GetIndependenceCupNotices()];

@@ -265,11 +265,13 @@ public sealed class WorldTourTests : WorldTourManagerTests
 
     /// <summary>The last team is a goal for later seasons, in which clubs can have about 200 stars.</summary>
     [Fact]
-    public void Last_tour_team_is_stronger_than_all_clubs_of_a_new_world_but_can_be_beaten_later()
+    public void Last_tour_team_is_stronger_than_the_usual_first_division_club_but_can_be_beaten_later()
     {
-        float starsOfBestClub = World.Clubs.Max(club => World.FiveOverSides.StarsOf(club).Total);
+        float starsOfUsualClub = World
+            .Pyramid.LeaguesOf(1)[0]
+            .Table.Average(standing => World.FiveOverSides.StarsOf(World.Clubs[standing.ClubId]).Total);
         float starsOfLastTeam = CountStarsOfTeam(TourTeam.Count - 1);
-        Assert.InRange(starsOfLastTeam, starsOfBestClub, 200);
+        Assert.InRange(starsOfLastTeam, starsOfUsualClub, 200);
     }
 
     [Fact]

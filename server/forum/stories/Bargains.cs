@@ -7,10 +7,10 @@ sealed class Bargains(World world) : StoryFinder(world)
     const int MinPlayerWorth = 2_000_000;
 
     /// <summary>The share of a player's worth below which he is a bargain.</summary>
-    const float CheapShare = .6f;
+    const float CheapShare = .7f;
 
     /// <summary>What a story would be worth about a player who cost nothing.</summary>
-    const int MaxWorth = 90;
+    const int MaxWorth = 100;
 
     public override int Topic => ForumTopics.Market;
 
