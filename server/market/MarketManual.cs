@@ -61,6 +61,7 @@ sealed class MarketManual()
         ),
         (
             "What is a player worth?",
-            "It's on his page. Market research shows members what was recently paid for similar players, and which prices were too high."
+            "It's on his page. Clubs pay for batting, bowling and keeping, and less for older players. Market research shows members what was recently paid for "
+                + "similar players, and which prices were too high."
         )
     );
