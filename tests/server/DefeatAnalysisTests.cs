@@ -316,9 +316,9 @@ public class DefeatAnalysisTests
     }
 
     [Fact]
-    public void Loss_reasons_do_not_blame_a_side_that_was_all_out_without_the_boldest_batting()
+    public void Loss_reasons_do_not_blame_a_side_that_was_all_out_without_bold_batting()
     {
-        SetAggression(Aggression.Aggressive);
+        SetAggression(Aggression.Neutral);
         LoseAllWicketsBeforeTheEnd();
 
         Assert.DoesNotContain(GetReasons(), IsAboutAggression);

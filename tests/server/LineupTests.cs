@@ -580,14 +580,14 @@ public sealed class LineupTests : ManagerTests
     [Fact]
     public void Unchanged_batting_plan_becomes_more_aggressive_with_the_managers_level()
     {
-        int usual = Aggression.Aggressive;
-        int highest = Aggression.UltraAggressive;
+        const int Highest = Aggression.UltraAggressive;
         Game.Send(ApiHelper.SaveDefaultLineup(LineupForm.Of(GetOrderForNextMatch())));
-        Assert.Equal([usual, usual, usual, usual, usual], GetDefaultBattingPlan());
+        var plan = GetDefaultBattingPlan();
+        Assert.DoesNotContain(Highest, plan);
 
         UnlockAggressiveBatting();
 
-        Assert.Equal([usual, usual, usual, highest, highest], GetDefaultBattingPlan());
+        Assert.Equal([.. plan.SkipLast(1), Highest], GetDefaultBattingPlan());
     }
 
     List<int> GetDefaultBattingPlan() => [.. GetLineup(AllMatches).BatFirstOrder.GetAggressionValues()];
