@@ -182,11 +182,13 @@ public sealed class BiddingTests : MarketPageTests
     {
         UnlockMarket();
         SetLook(hasClassicLook);
-        var auction = OpenAuctionLedByRival();
+        var auction = LetRivalLead();
+        int worth = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
+        ChangeWorld(() => World.Auctions.Edit(auction).Highest!.Amount = worth / 2);
 
+        Go(new ToPlayerAuction(auction.PlayerId));
         OpenAutoBid();
 
-        long worth = Ratings.Worth(World.Cricketers[auction.PlayerId], World.Now);
         Assert.Equal(Format.Money(worth), Format.Money(ProposedLimit));
     }
 
