@@ -55,6 +55,11 @@ sealed class MatchCommentator
                 ball.BounceCount = ball.IsLofted ? dice.Next(1, 3) : 0;
                 ball.Commentary = commentary.DescribeFour(batsman, bowler, lastSegment, ball.IsLofted);
                 break;
+            case 0:
+                // managers choose where their own balls go, and nobody misses those that a fielder has dropped
+                bool isHit = ball.IsOwn || match.Type == Match.Aimed || ball.DroppedCatch > 0;
+                ball.IsMissed = !isHit && narrator.DrawMiss();
+                break;
             case BallOutcome.Wicket:
                 if (ball.ModeOfDismissal == "")
                     ChooseDismissal(ball, bowler);

@@ -61,6 +61,7 @@ sealed class BallAnimation(
     /// <summary>Whether the bat touches the ball.</summary>
     bool IsHit =>
         !IsWide
+        && !ball.IsMissed
         && ball.Byes <= 0
         && ball.ModeOfDismissal is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.Stumped);
 
@@ -69,8 +70,8 @@ sealed class BallAnimation(
         await people.Batsmen.TakeGuard();
         await Bowl();
         bool isHitIntoField = !IsOut || IsCaughtInField || IsRunOutAtOnce;
-        if (IsWide)
-            await PlayWide();
+        if (IsWide || ball.IsMissed)
+            await PlayMiss();
         else if (isHitIntoField && !Sector.Exists(sector))
             await PlayUnseen();
         else if (IsOut)
@@ -242,8 +243,8 @@ sealed class BallAnimation(
         ground.Ball.Hide();
     }
 
-    /// <summary>Plays a wide, which goes past the bat to the keeper.</summary>
-    async Task PlayWide()
+    /// <summary>Plays a ball that goes past the bat to the keeper.</summary>
+    async Task PlayMiss()
     {
         await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
         onOutcomeVisible(fielding.Keeper);

@@ -127,7 +127,7 @@ static class NamedLines
         [
             "{batsman} uppercuts {bowler} over third man!",
             "{batsman} just helps it over the rope!",
-            "Over the slips, over third man: {batsman} didn't mean that!",
+            "{batsman} reverse-sweeps {bowler} into the crowd!",
         ],
     ];
 

@@ -27,17 +27,48 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     const int MaxTries = 9;
     const float LongLineChance = .4f;
 
+    // how many of the balls without a run the batsman misses
+    const float MissChance = .35f;
+    const float MissChanceWhenHittingOut = .55f;
+
     static readonly string[] nameSlots = ["{batsman}", "{bowler}", "{mate}"];
 
-    // strokes that are only played against fast bowling, and only against spin
-    static readonly string[] strokesAgainstSeam = ["hooks", "uppercuts", "ramps"];
-    static readonly string[] strokesAgainstSpin = ["Swept", "Paddled"];
+    // words that only fit fast bowling, and only spin
+    static readonly string[] wordsForSeam =
+    [
+        "hooks",
+        "uppercuts",
+        "ramps",
+        "Dug out",
+        "Jammed out",
+        "Yorker",
+        "blockhole",
+        "Bouncer",
+        "sways",
+        "nips",
+        "Too quick",
+        "slower one",
+        "pace off",
+    ];
+    static readonly string[] wordsForSpin =
+    [
+        "Swept",
+        "Paddled",
+        "reverse-sweeps",
+        "the sweep",
+        "turns past",
+        "for turn",
+        "charges",
+    ];
 
     readonly Dictionary<string[], Stack<string>> decks = [];
     readonly HashSet<string> usedComments = [];
 
     /// <summary>The deliveries of the current innings, newest last.</summary>
     readonly List<MatchEvent> balls = [];
+
+    /// <summary>Decides whether the batsman misses a ball off which nobody scores.</summary>
+    public bool DrawMiss() => dice.Chance(AreHittingOut ? MissChanceWhenHittingOut : MissChance);
 
     /// <summary>Writes the commentary for a ball, which must already have been entered in the scorecards.</summary>
     /// <param name="fielder">The position of the fielder who stopped the ball, or empty if it isn't known.</param>
@@ -143,15 +174,28 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return Draw(OrdinaryBallLines.Misfield);
         if (ball.RunsSaved > 0)
             return Draw(OrdinaryBallLines.Saved);
-        if (match.SegmentOf(ball) == 0)
-            return Draw(OrdinaryBallLines.Missed);
+        // managers who miss a ball have always tried to hit it
+        bool hasManagerMissed = match.SegmentOf(ball) == 0;
+        if (hasManagerMissed || ball.IsMissed && AreHittingOut)
+            return DrawFitting(OrdinaryBallLines.SwungAndMissed, ball);
+        if (ball.IsMissed)
+            return DrawFitting(OrdinaryBallLines.Missed, ball);
 
-        var strokes = match.Type == Match.Aimed ? OrdinaryBallLines.AimedStrokes : OrdinaryBallLines.Strokes;
-        string stroke = DrawFitting(strokes[GetRegion(ball)], ball);
-        string[] ends = OrdinaryBallLines.Ends[Math.Clamp(ball.Runs, 0, OrdinaryBallLines.Ends.Length - 1)];
+        string stroke = DrawFitting(GetStrokes(ball)[GetRegion(ball)], ball);
+        var endsByRuns = AreHittingOut ? OrdinaryBallLines.UrgentEnds : OrdinaryBallLines.Ends;
+        string[] ends = endsByRuns[Math.Clamp(ball.Runs, 0, endsByRuns.Length - 1)];
         // if it isn't known who fielded the ball, the line must not name a position where nobody stands
         string end = fielder == "" ? DrawFitting(ends, ball) : Draw(ends);
         return stroke + end;
+    }
+
+    string[][] GetStrokes(MatchEvent ball)
+    {
+        if (match.Type == Match.Aimed)
+            return OrdinaryBallLines.AimedStrokes;
+        // a soft stroke doesn't bring two runs
+        bool isFirm = AreHittingOut || ball.Runs >= 2;
+        return isFirm ? OrdinaryBallLines.FirmStrokes : OrdinaryBallLines.Strokes;
     }
 
     /// <summary>The index of the region that the ball went to, mirrored for a left-hander.</summary>
@@ -189,20 +233,19 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     }
 
     /// <summary>
-    /// Picks a line that only names occupied fielding positions, and a stroke that suits the bowling. If there is none,
-    /// picks any line.
+    /// Picks a line that only names occupied fielding positions, and suits the bowling. If there is none, picks any line.
     /// </summary>
     string DrawFitting(string[] lines, MatchEvent ball)
     {
         var fielders = getFielders?.Invoke() ?? [];
         bool isSpin = Innings.FindBowler(ball.BowlerId)?.IsSpinner() ?? false;
-        string[] wrongStrokes = isSpin ? strokesAgainstSeam : strokesAgainstSpin;
+        string[] wrongWords = isSpin ? wordsForSeam : wordsForSpin;
         string line = Draw(lines);
         for (int tries = 1; tries < lines.Length && !IsFitting(); tries++)
             line = Draw(lines);
         return line;
 
-        bool IsFitting() => !wrongStrokes.Any(line.Contains) && MentionedFielders.AreStanding(line, fielders);
+        bool IsFitting() => !wrongWords.Any(line.Contains) && MentionedFielders.AreStanding(line, fielders);
     }
 
     MatchInnings Innings => match.GetCurrentInnings();
@@ -288,7 +331,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return null;
         if (ball.Runs > 0 && FindBatsman(ball) is { RunsScored: 49 or 99 })
             return SituationLines.OneShort;
-        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs)
+        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs && !AreHittingOut)
             return SituationLines.OffTheMark;
         // mention a series of dot balls once, and a long one once more
         if (CountDotsInARow() is 4 or 7)
@@ -335,8 +378,21 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
 
     bool IsTargetReached => Innings.Number == 2 && RunsNeeded <= 0;
 
+    /// <summary>Whether the innings is in the last quarter of its overs.</summary>
+    bool IsEndOfInnings => BallsLeft <= Match.BallsPerOver * match.TotalOvers / 4;
+
     /// <summary>Whether the chasing side still needs runs, and is in the last quarter of its overs.</summary>
-    bool IsEndOfChase => RunsNeeded > 0 && BallsLeft <= Match.BallsPerOver * match.TotalOvers / 4;
+    bool IsEndOfChase => RunsNeeded > 0 && IsEndOfInnings;
+
+    /// <summary>Whether the batsmen have no time left for careful shots, or are far behind in a chase.</summary>
+    bool AreHittingOut
+    {
+        get
+        {
+            bool needFewRuns = Innings.Number == 2 && RunsNeeded <= BallsLeft;
+            return IsEndOfInnings && !needFewRuns || RunsNeeded > 2 * BallsLeft;
+        }
+    }
 
     bool IsCloseChase => IsEndOfChase && RunsNeeded <= 2.2 * BallsLeft && RunsNeeded > .5 * BallsLeft;
 
@@ -364,7 +420,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{mate}" => FindPartner(ball)?.GetLastName() ?? "",
             "{catcher}" => GetCatcherName(ball),
             "{thrower}" => Innings.FindBowler(ball.RunOutFielderId)?.GetLastName() ?? "",
-            "{place}" => fielder != "" ? fielder : Draw(OrdinaryBallLines.Places[GetRegion(ball)]),
+            "{place}" => fielder != "" ? fielder : DrawPlace(ball),
             "{runs}" => $"{FindBatsman(ball)?.RunsScored}",
             "{stand}" => $"{PartnershipRuns}",
             "{over}" => $"{Innings.Overs[^1].Runs}",
@@ -372,6 +428,13 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{balls}" => $"{GetBallCount(ball)}",
             _ => slot,
         };
+
+    string DrawPlace(MatchEvent ball)
+    {
+        bool isFielderNear = Innings.IsPowerplay || ball.Runs <= 0;
+        var places = isFielderNear ? OrdinaryBallLines.Places : OrdinaryBallLines.DeepPlaces;
+        return Draw(places[GetRegion(ball)]);
+    }
 
     MatchBattingRecord? FindPartner(MatchEvent ball)
     {

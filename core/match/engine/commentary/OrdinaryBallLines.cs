@@ -7,6 +7,7 @@ namespace Vantrel.Core;
 /// </summary>
 static class OrdinaryBallLines
 {
+    /// <summary>The fielders near the batsman, and all of them in a powerplay.</summary>
     public static readonly string[][] Places =
     [
         ["fine leg"],
@@ -17,69 +18,65 @@ static class OrdinaryBallLines
         ["third man"],
     ];
 
-    public static readonly string[][] Strokes =
+    /// <summary>The fielders near the rope, who field most balls that score after the powerplay.</summary>
+    public static readonly string[][] DeepPlaces =
+    [
+        ["fine leg"],
+        ["deep midwicket"],
+        ["long-on"],
+        ["long-off"],
+        ["deep cover"],
+        ["third man"],
+    ];
+
+    /// <summary>Strokes that fit any ball, even if the batsmen hit out or run more than one.</summary>
+    public static readonly string[][] FirmStrokes =
     [
         [
             "Glanced",
             "Tickled",
             "Turned off the hip",
             "Helped round the corner",
-            "Nudged fine",
             "Paddled",
-            "Brushed off the pads",
             "Flicked late",
             "Swept fine",
             "Deflected fine",
-            "Tucked away",
             "Whipped off the toes",
+            "Off the inside edge",
         ],
         [
             "Clipped",
-            "Worked away",
             "Whipped",
             "Pulled",
             "Flicked",
-            "Turned",
             "Swept",
-            "Rolled off the wrists",
             "Swung to leg",
-            "Nudged square",
-            "Tucked off the hip",
+            "Heaved",
             "Hit across the line",
             "Pulled along the ground",
-            "Worked with the angle",
+            "Dragged to leg",
         ],
         [
-            "Pushed",
             "Driven",
-            "Eased",
             "Punched",
             "Hit hard",
-            "Stroked",
-            "Knocked down the ground",
-            "Prodded",
-            "Pushed off the back foot",
+            "Clubbed",
+            "Dug out",
             "Driven on the up",
-            "Patted back",
-            "Bunted",
-            "Played with a straight bat",
             "Driven off the toes",
+            "Hit off the bottom of the bat",
+            "Mistimed",
         ],
         [
             "Driven",
-            "Pushed",
-            "Stroked",
             "Drilled",
-            "Caressed",
-            "Eased",
-            "Timed sweetly",
-            "Played straight",
-            "Driven off a good length",
-            "Tapped",
             "Middled",
+            "Jammed out",
             "Punched down the ground",
-            "Pushed with soft hands",
+            "Driven off a good length",
             "Driven from the crease",
+            "Hit flat",
+            "Not quite middled",
         ],
         [
             "Cut",
@@ -87,7 +84,6 @@ static class OrdinaryBallLines
             "Driven",
             "Slapped",
             "Carved",
-            "Steered",
             "Forced off the back foot",
             "Chopped",
             "Driven square",
@@ -95,11 +91,8 @@ static class OrdinaryBallLines
             "Sliced",
             "Driven with the wrists",
             "Thrashed",
-            "Pushed into the off side",
         ],
         [
-            "Dabbed",
-            "Guided",
             "Steered",
             "Run down late",
             "Deflected",
@@ -108,10 +101,37 @@ static class OrdinaryBallLines
             "Off the outside edge",
             "Squeezed behind square",
             "Slid off the face",
-            "Played with an open face",
-            "Glided",
         ],
     ];
+
+    static readonly string[][] softStrokes =
+    [
+        ["Nudged fine", "Brushed off the pads", "Tucked away"],
+        [
+            "Worked away",
+            "Turned",
+            "Rolled off the wrists",
+            "Nudged square",
+            "Tucked off the hip",
+            "Worked with the angle",
+        ],
+        [
+            "Pushed",
+            "Eased",
+            "Stroked",
+            "Knocked down the ground",
+            "Prodded",
+            "Pushed off the back foot",
+            "Patted back",
+            "Bunted",
+            "Played with a straight bat",
+        ],
+        ["Pushed", "Stroked", "Caressed", "Eased", "Played straight", "Tapped", "Pushed with soft hands"],
+        ["Steered", "Pushed into the off side"],
+        ["Dabbed", "Guided", "Played with an open face", "Glided"],
+    ];
+
+    public static readonly string[][] Strokes = Combine(FirmStrokes, softStrokes);
 
     /// <summary>
     /// Strokes for matches in which the manager chooses the shot. Each region has only one shot: a glance, a pull, a
@@ -127,8 +147,10 @@ static class OrdinaryBallLines
         ["Cut late", "Cut very late", "Cut fine"],
     ];
 
-    /// <summary>Phrases for the result of the stroke, by the number of runs.</summary>
-    public static readonly string[][] Ends =
+    /// <summary>
+    /// Phrases for the result of the stroke, by the number of runs. They fit even if the batsmen need every run.
+    /// </summary>
+    public static readonly string[][] UrgentEnds =
     [
         [
             " to {place}.",
@@ -144,18 +166,12 @@ static class OrdinaryBallLines
             ". {place} dives and stops it.",
             ", well stopped by {place}.",
             ", and {place} throws it back.",
-            ". They think better of it.",
-            ". {mate} says no.",
-            ". {mate} sends him back.",
             ", but {place} is too quick.",
-            ", and nobody moves.",
-            ". {place} dares them to run.",
             ", but {place} leaves no gap.",
             ". {bowler} likes that.",
             ", and {bowler} nods.",
             ". Tight from {bowler}.",
             ". {place} was waiting.",
-            ". Nothing doing.",
             ", and {place} shuts the door.",
             ". {batsman} shakes his head.",
             ". {batsman} had hoped for more.",
@@ -171,37 +187,26 @@ static class OrdinaryBallLines
             " to {place}, and they're through.",
             ", wide enough of {place}.",
             ". {mate} says yes.",
-            ". Always a single there.",
             ", and they're home before {place} throws.",
             ", and {place} tidies up.",
             " into the gap.",
             ", short of {place}.",
-            ". Easy running.",
             ", and well called.",
-            ". They steal one from {place}.",
-            " to {place}, who takes his time.",
-            ". {batsman} gives {mate} the strike.",
-            ", and {mate} gets his turn.",
+            ". They run before {place} can move.",
+            ". {batsman} calls, {mate} runs.",
+            ", and {mate} was off at once.",
             ". {place} throws, but they're home.",
-            ", no risk taken.",
             ". He wanted another, {mate} didn't.",
-            ". No call needed.",
-            ". {batsman} trots through.",
             ", just wide of {place}.",
             ", and {place} keeps it to one.",
             ". {mate} has to hurry.",
-            ". The scoreboard keeps ticking.",
             ". {place} looks up too late.",
-            ", and {place} lets them run.",
-            ". {batsman} is happy with that.",
             ", and {bowler} can live with that.",
-            ". A word, a nod, a run.",
             ", and {place} has to come in for it.",
             ". {bowler} glares at {place}.",
-            ". A gentle jog.",
         ],
         [
-            " past {place}. Back for two.",
+            " to one side of {place}. Back for two.",
             ", and they turn for two.",
             ". Hard running!",
             " into the gap, and back they come.",
@@ -228,6 +233,35 @@ static class OrdinaryBallLines
         ],
     ];
 
+    static readonly string[][] unhurriedEnds =
+    [
+        [
+            ". They think better of it.",
+            ". {mate} says no.",
+            ". {mate} sends him back.",
+            ", and nobody moves.",
+            ". {place} dares them to run.",
+            ". Nothing doing.",
+        ],
+        [
+            ". Always a single there.",
+            ". Easy running.",
+            " to {place}, who takes his time.",
+            ", no risk taken.",
+            ". No call needed.",
+            ". {batsman} trots through.",
+            ". The scoreboard keeps ticking.",
+            ". {batsman} is happy with that.",
+            ". A word, a nod, a run.",
+            ". A gentle jog.",
+            ", and {place} lets them run.",
+        ],
+        [],
+        [],
+    ];
+
+    public static readonly string[][] Ends = Combine(UrgentEnds, unhurriedEnds);
+
     public static readonly string[] Wide =
     [
         "Too wide to reach.",
@@ -241,14 +275,60 @@ static class OrdinaryBallLines
         "It slips out of his hand.",
         "{batsman} would need a broom to reach that.",
     ];
+
+    /// <summary>Balls that the batsman leaves alone, misses, or stops with his pads.</summary>
     public static readonly string[] Missed =
     [
-        "No bat on that one.",
+        "{batsman} plays and misses.",
+        "{batsman} feels for it, and it beats the edge.",
         "Past {batsman}'s bat.",
         "{bowler} beats him.",
-        "Through to the keeper.",
         "Too good for {batsman}.",
         "So close! {bowler} groans.",
+        "Beaten! {batsman} smiles at {bowler}.",
+        "Just past the edge. {bowler} has his hands on his head.",
+        "{batsman} cuts, and cuts thin air.",
+        "Between bat and pad, and over the stumps!",
+        "{bowler} is sure he heard a nick. Nobody else did.",
+        "It nips away, and past {batsman}'s bat.",
+        "Too quick for {batsman}.",
+        "It turns past {batsman}'s bat.",
+        "{batsman} plays for turn. There isn't any.",
+        "{batsman} leaves it alone.",
+        "{batsman} lets it go, and the keeper takes it.",
+        "Outside off, and {batsman} isn't tempted.",
+        "Bouncer! {batsman} ducks.",
+        "Short from {bowler}, and {batsman} sways out of the way.",
+        "Into the pad. {bowler} appeals. Not out!",
+        "{batsman} is hit on the pad, but it was going down leg.",
+        "Off {batsman}'s thigh pad to the keeper.",
+        "A big shout from {bowler}! Too high, says the umpire.",
+        "{batsman} misses the sweep, and wears it on the pad.",
+    ];
+
+    /// <summary>Balls that the batsman tries to hit hard, but misses.</summary>
+    public static readonly string[] SwungAndMissed =
+    [
+        "{batsman} swings and misses.",
+        "A mighty swing from {batsman}, and no contact.",
+        "No bat on that one. {bowler} grins.",
+        "{batsman} swings. The keeper takes it.",
+        "The slower one! {batsman} is through the shot far too early.",
+        "{batsman} aims for the stands, and misses the ball.",
+        "{batsman} nearly swings himself off his feet.",
+        "Yorker! {batsman} can't get under it.",
+        "Right in the blockhole, and under {batsman}'s bat.",
+        "{batsman} backs away, {bowler} follows him, and there's no contact.",
+        "Wide of off stump, but no wide. {batsman} can't reach it.",
+        "Bouncer! {batsman} swings underneath it.",
+        "{batsman} tries to scoop it, and misses.",
+        "{batsman} throws everything at it, and hits nothing.",
+        "{bowler} takes the pace off, and {batsman} finds only air.",
+        "A wild heave from {batsman}. It just clears the stumps!",
+        "Swing and a miss! {bowler} claps his hands.",
+        "{batsman} charges, swings and misses. The keeper fumbles, luckily for him.",
+        "Off the pad, as {batsman} tries to hit it out of the ground.",
+        "{bowler} outfoxes {batsman}.",
     ];
     public static readonly string[] Bye =
     [
@@ -294,11 +374,15 @@ static class OrdinaryBallLines
     [
         "{place} dives full length: runs saved.",
         "{place} throws himself at it, and keeps it in.",
-        "{place} flies, and the crowd is on its feet.",
+        "{place} slides, and the crowd applauds.",
         "That was past everybody but {place}.",
         "{bowler} owes {place} a drink.",
         "What a dive by {place}!",
         "{batsman} thinks it's four. {place} doesn't.",
         "Mud on his shirt, and runs saved: well done, {place}.",
     ];
+
+    /// <summary>Joins the lines of two tables, row by row.</summary>
+    static string[][] Combine(string[][] table, string[][] otherTable) =>
+        [.. table.Zip(otherTable, (lines, otherLines) => (string[])[.. lines, .. otherLines])];
 }

@@ -48,11 +48,11 @@ static class SituationLines
 
     public static readonly string[] WicketInCloseChase =
     [
-        "And the chase wobbles.",
-        "Now it's anybody's game.",
+        "What a moment to lose a wicket.",
+        "The new man has no time to settle in.",
         "The fielders smell blood.",
         "That may be the match.",
-        "Suddenly the target looks miles away.",
+        "Just when it mattered.",
         "The whole ground holds its breath.",
     ];
 
