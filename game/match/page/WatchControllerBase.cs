@@ -196,6 +196,8 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
             foreach (var step in Match.Events.TakeLast(EarlierCommentCount))
                 ShowComment(step);
         animator.SetUpInnings(Match);
+        // the field that the commentary describes: outside the powerplay, five men guard the rope
+        animator.SetField(Aggression.Defensive);
         animator.UpdatePeople(Match);
         ShowMatchState();
     }

@@ -2,6 +2,7 @@ using Vantrel.Core;
 using Vantrel.Look;
 using Vantrel.Server;
 using Icon = Material.Icons.MaterialIconKind;
+using Regex = System.Text.RegularExpressions.Regex;
 
 namespace Vantrel.Game.Tests;
 
@@ -549,4 +550,38 @@ public sealed class LiveMatchTests : LeagueMatchTests
         string stadium = ReadWorld(() => Stadiums.NameOf(World.Clubs[match.HomeId]));
         Driver.See(stadium);
     }
+
+    /// <summary>
+    /// The server writes the commentary without seeing the ground, where the field depends on the bowler and the
+    /// powerplay.
+    /// </summary>
+    [Fact]
+    public void Commentary_on_runs_and_stops_names_only_fielders_whom_the_ground_shows()
+    {
+        WatchMatchFrom(.9);
+        Driver.WaitUntil(() => LiveMatch.Events.Count > 0);
+
+        int mentions = 0;
+        bool isPowerplay = false;
+        foreach (var step in LiveMatch.Events)
+        {
+            if (step.EventType is EventKind.PowerplayStart or EventKind.PowerplayEnd or EventKind.InningsStart)
+                isPowerplay = step.EventType == EventKind.PowerplayStart;
+            if (step.EventType != EventKind.Runs || step.IsWicketOrBoundary())
+                continue;
+            bool spins = BowlingStyles.IsSpin(LiveMatch.GetPlayer(step.BowlerId)!.BowlingStyle);
+            var field = FieldSetting.GetPlaces(spins, Aggression.Defensive, leftHanded: false, isPowerplay);
+            var standing = field.Select(place => place.Name.ToLowerInvariant()).ToHashSet();
+            var named = positionNames.Matches(step.Commentary.ToLowerInvariant()).Select(match => match.Value).ToList();
+            Assert.Subset(standing, named.ToHashSet());
+            mentions += named.Count;
+        }
+        Assert.True(mentions > 30);
+    }
+
+    /// <summary>Finds the names of fielding positions, the longest first: "deep cover" isn't "cover".</summary>
+    static readonly Regex positionNames = new(
+        string.Join('|', FieldPosition.All.Select(place => place.Name).OrderByDescending(name => name.Length))
+            .ToLowerInvariant()
+    );
 }

@@ -238,8 +238,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string DrawFitting(string[] lines, MatchEvent ball)
     {
         var fielders = getFielders?.Invoke() ?? [];
-        bool isSpin = Innings.FindBowler(ball.BowlerId)?.IsSpinner() ?? false;
-        string[] wrongWords = isSpin ? wordsForSeam : wordsForSpin;
+        string[] wrongWords = IsSpin(ball) ? wordsForSeam : wordsForSpin;
         string line = Draw(lines);
         for (int tries = 1; tries < lines.Length && !IsFitting(); tries++)
             line = Draw(lines);
@@ -331,7 +330,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return null;
         if (ball.Runs > 0 && FindBatsman(ball) is { RunsScored: 49 or 99 })
             return SituationLines.OneShort;
-        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs && !AreHittingOut)
+        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs)
             return SituationLines.OffTheMark;
         // mention a series of dot balls once, and a long one once more
         if (CountDotsInARow() is 4 or 7)
@@ -420,7 +419,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             "{mate}" => FindPartner(ball)?.GetLastName() ?? "",
             "{catcher}" => GetCatcherName(ball),
             "{thrower}" => Innings.FindBowler(ball.RunOutFielderId)?.GetLastName() ?? "",
-            "{place}" => fielder != "" ? fielder : DrawPlace(ball),
+            "{place}" => fielder != "" ? fielder : GetUsualPlace(ball),
             "{runs}" => $"{FindBatsman(ball)?.RunsScored}",
             "{stand}" => $"{PartnershipRuns}",
             "{over}" => $"{Innings.Overs[^1].Runs}",
@@ -429,12 +428,23 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             _ => slot,
         };
 
-    string DrawPlace(MatchEvent ball)
+    /// <summary>The position of the fielder who usually stops a ball like this.</summary>
+    string GetUsualPlace(MatchEvent ball)
     {
-        bool isFielderNear = Innings.IsPowerplay || ball.Runs <= 0;
-        var places = isFielderNear ? OrdinaryBallLines.Places : OrdinaryBallLines.DeepPlaces;
-        return Draw(places[GetRegion(ball)]);
+        // without a misfield, there might have been no run
+        bool isClose = ball.Runs - ball.MisfieldRuns <= 0;
+        var field = GetUsualField(ball);
+        return (isClose ? field.Close : field.Deep)[GetRegion(ball)];
     }
+
+    OrdinaryBallLines.Field GetUsualField(MatchEvent ball)
+    {
+        if (Innings.IsPowerplay)
+            return OrdinaryBallLines.PowerplayField;
+        return IsSpin(ball) ? OrdinaryBallLines.SpinField : OrdinaryBallLines.SeamField;
+    }
+
+    bool IsSpin(MatchEvent ball) => Innings.FindBowler(ball.BowlerId)?.IsSpinner() ?? false;
 
     MatchBattingRecord? FindPartner(MatchEvent ball)
     {

@@ -7,27 +7,24 @@ namespace Vantrel.Core;
 /// </summary>
 static class OrdinaryBallLines
 {
-    /// <summary>The fielders near the batsman, and all of them in a powerplay.</summary>
-    public static readonly string[][] Places =
-    [
-        ["fine leg"],
-        ["midwicket", "square leg"],
-        ["mid-on"],
-        ["mid-off"],
-        ["cover", "point"],
-        ["third man"],
-    ];
+    /// <summary>The fielders who usually stop the ball, by region.</summary>
+    /// <param name="Close">Those who prevent a run.</param>
+    /// <param name="Deep">Those who fetch the ball while the batsmen run.</param>
+    public sealed record Field(string[] Close, string[] Deep);
 
-    /// <summary>The fielders near the rope, who field most balls that score after the powerplay.</summary>
-    public static readonly string[][] DeepPlaces =
-    [
-        ["fine leg"],
-        ["deep midwicket"],
-        ["long-on"],
-        ["long-off"],
-        ["deep cover"],
-        ["third man"],
-    ];
+    // the fields that the ground shows in matches between clubs
+    public static readonly Field PowerplayField = new(
+        Close: ["square leg", "midwicket", "mid-on", "mid-off", "cover", "point"],
+        Deep: ["square leg", "deep midwicket", "mid-on", "mid-off", "cover", "third man"]
+    );
+    public static readonly Field SeamField = new(
+        Close: ["square leg", "square leg", "the bowler", "mid-off", "point", "point"],
+        Deep: ["fine leg", "deep midwicket", "long-on", "mid-off", "deep cover", "third man"]
+    );
+    public static readonly Field SpinField = new(
+        Close: ["short fine leg", "midwicket", "midwicket", "extra cover", "point", "point"],
+        Deep: ["short fine leg", "deep midwicket", "long-on", "long-off", "deep cover", "point"]
+    );
 
     /// <summary>Strokes that fit any ball, even if the batsmen hit out or run more than one.</summary>
     public static readonly string[][] FirmStrokes =
@@ -50,11 +47,11 @@ static class OrdinaryBallLines
             "Pulled",
             "Flicked",
             "Swept",
-            "Swung to leg",
+            "Swung away",
             "Heaved",
             "Hit across the line",
             "Pulled along the ground",
-            "Dragged to leg",
+            "Dragged",
         ],
         [
             "Driven",
@@ -120,14 +117,11 @@ static class OrdinaryBallLines
             "Eased",
             "Stroked",
             "Knocked down the ground",
-            "Prodded",
             "Pushed off the back foot",
-            "Patted back",
-            "Bunted",
             "Played with a straight bat",
         ],
         ["Pushed", "Stroked", "Caressed", "Eased", "Played straight", "Tapped", "Pushed with soft hands"],
-        ["Steered", "Pushed into the off side"],
+        ["Steered", "Pushed square"],
         ["Dabbed", "Guided", "Played with an open face", "Glided"],
     ];
 
@@ -192,7 +186,7 @@ static class OrdinaryBallLines
             " into the gap.",
             ", short of {place}.",
             ", and well called.",
-            ". They run before {place} can move.",
+            ". A quick call, a quick single.",
             ". {batsman} calls, {mate} runs.",
             ", and {mate} was off at once.",
             ". {place} throws, but they're home.",
@@ -200,7 +194,7 @@ static class OrdinaryBallLines
             ", just wide of {place}.",
             ", and {place} keeps it to one.",
             ". {mate} has to hurry.",
-            ". {place} looks up too late.",
+            ", and they scamper through.",
             ", and {bowler} can live with that.",
             ", and {place} has to come in for it.",
             ". {bowler} glares at {place}.",
@@ -254,7 +248,7 @@ static class OrdinaryBallLines
             ". {batsman} is happy with that.",
             ". A word, a nod, a run.",
             ". A gentle jog.",
-            ", and {place} lets them run.",
+            ", and {place} is in no hurry.",
         ],
         [],
         [],
@@ -365,9 +359,9 @@ static class OrdinaryBallLines
         "Straight through {place}, and they run.",
         "{place} takes his eye off it.",
         "A gift from {place}.",
-        "{place} fumbles, and {bowler} fumes.",
+        "{place} fumbles, and away they go.",
         "{place} has to turn and chase his own mistake.",
-        "Butterfingers at {place}.",
+        "Butterfingers! {place} can't pick it up.",
         "{batsman} had given up on that one. So had {place}.",
     ];
     public static readonly string[] Saved =

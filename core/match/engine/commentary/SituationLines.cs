@@ -49,7 +49,7 @@ static class SituationLines
     public static readonly string[] WicketInCloseChase =
     [
         "What a moment to lose a wicket.",
-        "The new man has no time to settle in.",
+        "The next man puts on his gloves with shaking hands.",
         "The fielders smell blood.",
         "That may be the match.",
         "Just when it mattered.",
@@ -195,10 +195,10 @@ static class SituationLines
     [
         "Off the mark.",
         "{batsman} is under way.",
-        "His first run, and a deep breath.",
-        "That settles him.",
+        "No duck for him today.",
+        "That gets him going.",
         "{batsman} has opened his account.",
-        "Now he can settle in.",
+        "And he's away.",
         "{batsman} is up and running.",
     ];
 

@@ -47,6 +47,33 @@ public class NarratorTests
         });
     }
 
+    /// <summary>In the last overs, batsmen take more risks.</summary>
+    [Fact]
+    public void Batsmen_miss_some_balls_and_more_of_them_in_the_last_overs()
+    {
+        var dots = SimulateMatches(60)
+            .SelectMany(GetBalls)
+            .Where(ball => ball is { EventType: EventKind.Runs, Runs: 0, InningsNumber: 1 })
+            .ToLookup(ball => ball.OverBall > 16);
+
+        Assert.InRange(GetShareOfMisses(dots[false]), .25, .45);
+        Assert.InRange(GetShareOfMisses(dots[true]), .45, .65);
+
+        static double GetShareOfMisses(IEnumerable<MatchEvent> balls) => balls.Average(ball => ball.IsMissed ? 1 : 0);
+    }
+
+    /// <summary>Nobody saves his strength, or his wicket, for later.</summary>
+    [Fact]
+    public void Batsmen_neither_refuse_runs_nor_play_soft_strokes_off_the_last_ball()
+    {
+        var lastBalls = SimulateMatches(200)
+            .Select(match => GetBalls(match).FindLast(ball => ball.InningsNumber == 1)!);
+
+        Assert.All(lastBalls, ball =>
+            Assert.DoesNotMatch("says no|sends him back|better of it|^(Eased|Pushed|Tapped|Stroked)", ball.Commentary)
+        );
+    }
+
     [Fact]
     public void Commentary_of_wickets_and_boundaries_names_the_batsman()
     {
