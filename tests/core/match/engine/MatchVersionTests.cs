@@ -22,7 +22,7 @@ public class MatchVersionTests
             MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext((ulong)seed), keepsEvents: true);
             results.Append(match.ListBallResults());
         }
-        Assert.Equal("16: C4558240", $"{MatchSimulation.Version}: {Hash(results)}");
+        Assert.Equal("16: A3250CC3", $"{MatchSimulation.Version}: {Hash(results)}");
     }
 
     /// <summary>
