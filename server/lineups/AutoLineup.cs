@@ -78,10 +78,8 @@ static class AutoLineup
             Toss = TossOn(pitch, bowlers) ?? ChooseToss(temper),
         };
         SetBattingPlan(order, temper);
-        var fifthBowler = bowlers.MinBy(BowlingOf)!;
-        var sixthBowler = eleven.Except(bowlers).Where(player => player != bestKeeper).MaxBy(BowlingOf)!;
-        int sharedOvers = CountSharedOvers(BowlingOf(fifthBowler) - BowlingOf(sixthBowler), temper);
-        HandOverOvers(order, fifthBowler, sixthBowler, sharedOvers);
+        var batsmen = eleven.Except(bowlers).Where(player => player != bestKeeper);
+        ShareOvers(order, bowlers, batsmen, BowlingOf, temper);
         return order;
 
         // how well a player bowls on this pitch against these opponents
@@ -214,27 +212,53 @@ static class AutoLineup
     }
 
     /// <summary>
-    /// The number of overs that the fifth-best bowler leaves to the sixth-best. In one match of four, even a batsman who
-    /// hardly ever bowls may get an over, which costs strong sides three percent of these matches.
+    /// In three matches of four, lets one or two batsmen bowl up to three overs in all, as real captains do. This costs
+    /// a side less than one percent of its matches.
     /// </summary>
-    /// <param name="lostStars">How much worse the sixth-best bowler is.</param>
-    static int CountSharedOvers(float lostStars, int temper)
+    /// <param name="bowlers">The five best bowlers.</param>
+    /// <param name="batsmen">The others who can bowl.</param>
+    static void ShareOvers(
+        MatchOrder order,
+        IEnumerable<Player> bowlers,
+        IEnumerable<Player> batsmen,
+        Func<Player, float> bowlingOf,
+        int temper
+    )
     {
-        const int MostOvers = 2;
-        if (temper == 0)
-            return 0;
-        // added up over all shared overs, in stars
-        float acceptedLoss = temper % 4 == 0 ? 6 : 1.25f;
-        return Enumerable.Range(1, MostOvers).Count(overs => overs * lostStars <= acceptedLoss);
+        // how much less a batsman may be worth as a bowler than the one whose over he gets
+        const double AcceptedLoss = 5;
+        Player[] weakestBowlers = [.. bowlers.OrderBy(bowlingOf)];
+        Player[] partTimers = [.. batsmen.OrderByDescending(bowlingOf)];
+        // who bowls the first, the second and the third shared over
+        Player[] helpers = [partTimers[0], partTimers[0], partTimers[1]];
+        int wantedOvers = temper % (helpers.Length + 1);
+        for (int i = 0; i < wantedOvers; i++)
+        {
+            double loss = WorthOf(weakestBowlers[i]) - WorthOf(helpers[i]);
+            // a single over does little harm, so even a batsman who hardly ever bowls may get one
+            if (i == 0 || loss <= AcceptedLoss)
+                HandOverMiddleOver(order, weakestBowlers[i], helpers[i]);
+        }
+
+        double WorthOf(Player player) => TwentyOverMatchEngine.Worth(bowlingOf(player));
     }
 
-    /// <summary>Gives another player the overs of a bowler that are closest to the middle of the innings.</summary>
-    static void HandOverOvers(MatchOrder order, Player bowler, Player other, int count)
+    /// <summary>
+    /// Gives another player one over of a bowler, as close to the middle of the innings as possible. Nobody bowls two
+    /// overs in a row.
+    /// </summary>
+    static void HandOverMiddleOver(MatchOrder order, Player bowler, Player other)
     {
         const int MiddleOver = LineupRules.Overs / 2;
-        var overs = order.PlannedOvers.Where(over => over.PlayerId == bowler.Id);
-        foreach (var over in overs.OrderBy(over => Math.Abs(over.OverNumber - MiddleOver)).Take(count).ToList())
-            over.PlayerId = other.Id;
+        order
+            .PlannedOvers.Where(over => over.PlayerId == bowler.Id && !BowlsNextTo(over))
+            .MinBy(over => Math.Abs(over.OverNumber - MiddleOver))
+            ?.PlayerId = other.Id;
+
+        bool BowlsNextTo(PlannedOver over) =>
+            order.PlannedOvers.Exists(near =>
+                near.PlayerId == other.Id && Math.Abs(near.OverNumber - over.OverNumber) == 1
+            );
     }
 
     /// <summary>

@@ -145,10 +145,11 @@ public sealed class AutoLineupTests : ManagerTests
     /// <summary>A proposal (temper 0) has five bowlers, because that wins the most matches.</summary>
     /// <param name="othersBowling">The bowling skill of all but the five best bowlers (9000).</param>
     [Theory]
-    [InlineData(1, 9000, new[] { 4, 4, 4, 4, 2, 2 })]
-    [InlineData(1, 0, new[] { 4, 4, 4, 4, 4 })]
     [InlineData(0, 9000, new[] { 4, 4, 4, 4, 4 })]
-    public void Sixth_bowler_shares_overs_with_the_fifth_if_he_is_as_good(int temper, int othersBowling, int[] overs)
+    [InlineData(2, 9000, new[] { 4, 4, 4, 3, 3, 2 })]
+    [InlineData(3, 9000, new[] { 4, 4, 3, 3, 3, 2, 1 })]
+    [InlineData(3, 0, new[] { 4, 4, 4, 4, 3, 1 })]
+    public void Computer_managers_share_overs_with_batsmen_who_bowl_well(int temper, int othersBowling, int[] overs)
     {
         const int BestBowlers = 5;
         foreach (var (i, player) in World.PlayersOf(Club).Index())
