@@ -184,6 +184,7 @@ public class AllianceCupTests : ManagerTests
     public void Manager_can_also_use_the_two_extra_challenges_of_the_alliance()
     {
         StartFirstMatchDay();
+        ScaleSkills(.1f); // a club that has beaten all opponents couldn't challenge anybody
         int day = Today.Id;
 
         const int OwnAndExtraChallenges = 1 + 2;

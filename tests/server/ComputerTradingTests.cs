@@ -80,8 +80,9 @@ public sealed class ComputerTradingTests : ManagerTests
     [Fact]
     public void Computer_managers_bid_the_minimum_if_no_other_club_can_pay_for_the_player()
     {
-        var auction = LeadEndingAuction(CreateStar());
-        var onlyRichClub = FirstDivision[0];
+        var star = CreateStar();
+        var auction = LeadEndingAuction(star);
+        var onlyRichClub = FirstDivision.Find(club => World.Squads.IsImprovedBy(club, star))!;
         TakeMoneyFromAllExcept(onlyRichClub);
 
         var bid = PlanBid(auction);

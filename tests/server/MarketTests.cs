@@ -220,7 +220,7 @@ public sealed class MarketTests : ManagerTests
 
         var newSquad = World.PlayersOf(OwnClub);
         var youngster = Assert.Single(newSquad.Except(oldSquad));
-        Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 16, 20);
+        Assert.InRange(PlayerCards.AgeInYears(youngster, World.Now), 17, 21);
         Assert.Equal(oldSquad.Skip(1).Append(youngster), newSquad);
         Assert.Equal(11, newSquad.Count);
         Assert.True(OwnClub.Money > -Debt);

@@ -56,14 +56,15 @@ public abstract class TournamentManagerTests : ManagerTests
         return friend;
     }
 
-    /// <summary>Turns computer managers from the league of Ann's club into people.</summary>
+    /// <summary>Turns computer managers from the league of Ann's club, who play in no tournament, into people.</summary>
     private protected List<Manager> CreateNeighbours(int count)
     {
         var neighbours = World
             .Leagues[AnnsClub.LeagueId]
-            .Table.Select(standing => World.ManagerOf(standing.ClubId))
-            .Where(manager => manager != Ann)
+            .Table.Select(standing => World.Clubs[standing.ClubId])
+            .Where(club => club != AnnsClub && Kind.TournamentsOf(club).Count == 0)
             .Take(count)
+            .Select(club => World.ManagerOf(club.Id))
             .ToList();
         ChangeWorld(() =>
         {
