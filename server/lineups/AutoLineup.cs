@@ -7,8 +7,8 @@ static class AutoLineup
 
     /// <summary>
     /// The weight of batting, relative to bowling, when bowlers are chosen. Compared with simply choosing the five best
-    /// bowlers, this raises the win rate by up to one percentage point, depending on the division. A weight of .15 gains
-    /// as much, and one of .45 slightly less.
+    /// bowlers, this raises the win rate by up to three percentage points, depending on the division. A weight of .45
+    /// gains as much, and one of .15 slightly less.
     /// </summary>
     public const float BowlerBattingWeight = .3f;
 
