@@ -48,7 +48,7 @@ static class NamedLines
             "{batsman} leans into it, and nobody gets there!",
         ],
         [
-            "{batsman} steers {bowler} past the slips!",
+            "{batsman} steers {bowler} past backward point!",
             "Late, so late: {batsman} runs it down to third man!",
             "{batsman} opens the face, and third man is beaten!",
             "An edge from {batsman}, and it races away. {bowler} is fuming!",
@@ -84,7 +84,7 @@ static class NamedLines
             "Over extra cover, one bounce: {batsman} picked his spot!",
         ],
         [
-            "{batsman} ramps {bowler} over the slips!",
+            "{batsman} ramps {bowler} over the keeper!",
             "{batsman} leans back and lifts it over third man!",
             "Off {batsman}'s top edge, and safe!",
         ],
