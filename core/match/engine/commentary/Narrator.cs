@@ -44,7 +44,6 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         "Yorker",
         "blockhole",
         "Bouncer",
-        "sways",
         "nips",
         "Too quick",
         "slower one",
@@ -193,8 +192,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         if (match.Type == Match.Aimed)
             return OrdinaryBallLines.AimedStrokes;
-        // a soft stroke doesn't bring two runs
-        bool isFirm = AreHittingOut || ball.Runs >= 2;
+        // nobody defends in the last overs, and a soft stroke doesn't bring two runs
+        bool isFirm = IsEndOfInnings || AreHittingOut || ball.Runs >= 2;
         return isFirm ? OrdinaryBallLines.FirmStrokes : OrdinaryBallLines.Strokes;
     }
 

@@ -204,7 +204,7 @@ static class OrdinaryBallLines
             ", and they turn for two.",
             ". Hard running!",
             " into the gap, and back they come.",
-            ". {place} has to chase.",
+            ". {place} has to sprint.",
             ". {mate} calls him back for more.",
             ", and the throw goes to the wrong end.",
             " wide of {place}. No doubt in their minds.",
@@ -221,7 +221,7 @@ static class OrdinaryBallLines
             ". It stops a yard inside the rope.",
             ", and {place} drags it back in.",
             ". All run, and {mate} is out of breath.",
-            ", a long chase for {place}.",
+            ", a long run for {place}.",
             ". {place} saves a run on the rope.",
             ", and they keep on running.",
         ],
@@ -270,11 +270,11 @@ static class OrdinaryBallLines
         "{batsman} would need a broom to reach that.",
     ];
 
-    /// <summary>Balls that the batsman leaves alone, misses, or stops with his pads.</summary>
+    /// <summary>Balls that the batsman misses, or stops with his pads.</summary>
     public static readonly string[] Missed =
     [
         "{batsman} plays and misses.",
-        "{batsman} feels for it, and it beats the edge.",
+        "{batsman} reaches for it, and it beats the edge.",
         "Past {batsman}'s bat.",
         "{bowler} beats him.",
         "Too good for {batsman}.",
@@ -288,11 +288,8 @@ static class OrdinaryBallLines
         "Too quick for {batsman}.",
         "It turns past {batsman}'s bat.",
         "{batsman} plays for turn. There isn't any.",
-        "{batsman} leaves it alone.",
-        "{batsman} lets it go, and the keeper takes it.",
-        "Outside off, and {batsman} isn't tempted.",
-        "Bouncer! {batsman} ducks.",
-        "Short from {bowler}, and {batsman} sways out of the way.",
+        "{batsman} drives where the ball isn't.",
+        "Bouncer! {batsman} is late on the pull.",
         "Into the pad. {bowler} appeals. Not out!",
         "{batsman} is hit on the pad, but it was going down leg.",
         "Off {batsman}'s thigh pad to the keeper.",
@@ -355,14 +352,14 @@ static class OrdinaryBallLines
     ];
     public static readonly string[] Misfield =
     [
-        "{place} lets it through.",
-        "Straight through {place}, and they run.",
+        "{place} is half asleep, and they steal a run.",
+        "It bounces off {place}, and they run.",
         "{place} takes his eye off it.",
         "A gift from {place}.",
         "{place} fumbles, and away they go.",
-        "{place} has to turn and chase his own mistake.",
+        "{place} bends down for it, and comes up with grass.",
         "Butterfingers! {place} can't pick it up.",
-        "{batsman} had given up on that one. So had {place}.",
+        "{place} gets in a tangle, and {batsman} gets a free run.",
     ];
     public static readonly string[] Saved =
     [

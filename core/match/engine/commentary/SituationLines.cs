@@ -11,7 +11,6 @@ static class SituationLines
         "From calm to panic in {balls} balls.",
         "Who's padded up? {count} gone in no time.",
         "It's raining wickets.",
-        "Nobody is staying long.",
     ];
 
     public static readonly string[] HatTrick =
@@ -51,7 +50,6 @@ static class SituationLines
         "What a moment to lose a wicket.",
         "The next man puts on his gloves with shaking hands.",
         "The fielders smell blood.",
-        "That may be the match.",
         "Just when it mattered.",
         "The whole ground holds its breath.",
     ];
@@ -169,7 +167,7 @@ static class SituationLines
     public static readonly string[] ChaseIsOn =
     [
         "Don't go home yet.",
-        "The chase is on!",
+        "This isn't over yet.",
         "Is there a twist coming?",
         "Now they believe.",
     ];

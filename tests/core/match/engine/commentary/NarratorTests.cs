@@ -74,6 +74,25 @@ public class NarratorTests
         );
     }
 
+    /// <summary>Even if a side needs only a few more runs, it wants them soon.</summary>
+    [Fact]
+    public void Nobody_defends_in_the_last_five_overs()
+    {
+        var lastBalls = SimulateMatches(60).SelectMany(GetBalls).Where(ball => ball.OverBall > 15);
+
+        Assert.All(lastBalls, ball =>
+            Assert.DoesNotMatch("^(Eased|Pushed|Tapped|Stroked|Played|Dabbed|Nudged)", ball.Commentary)
+        );
+    }
+
+    /// <summary>Captains have slips in the first overs at most, and the lines are used in all overs.</summary>
+    [Fact]
+    public void Commentary_mentions_no_slips()
+    {
+        var balls = SimulateMatches(60).SelectMany(GetBalls);
+        Assert.All(balls, ball => Assert.DoesNotMatch(@"\bslip\b|the slips|gully", ball.Commentary));
+    }
+
     [Fact]
     public void Commentary_of_wickets_and_boundaries_names_the_batsman()
     {
