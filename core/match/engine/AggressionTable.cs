@@ -23,8 +23,20 @@ sealed class AggressionTable
     const double HopelessChance = .01;
 
     /// <summary>
-    /// What a higher level has to gain in runs, or in the chance of reaching a target. Sides that are nearly sure to win
-    /// therefore take no risks, and rounding errors, which differ between machines, change no match.
+    /// The levels of aggression, beginning with the one that a side prefers if it makes no difference, as when it is sure
+    /// to win.
+    /// </summary>
+    static readonly int[] levels =
+    [
+        Aggression.Neutral,
+        Aggression.Defensive,
+        Aggression.Aggressive,
+        Aggression.UltraAggressive,
+    ];
+
+    /// <summary>
+    /// What another level has to gain in runs, or in the chance of reaching a target. This way, rounding errors, which
+    /// differ between machines, change no match.
     /// </summary>
     const double MinGain = .0001;
 
@@ -90,7 +102,7 @@ sealed class AggressionTable
         return before;
     }
 
-    /// <summary>The chances of a wicket and of a boundary at each level, from <see cref="Aggression.Defensive"/>.</summary>
+    /// <summary>The chances of a wicket and of a boundary at each of the <see cref="levels"/>.</summary>
     static (double Wicket, double Boundary)[] PredictBall(int ballsLeft, int wicketsLost)
     {
         // either of the two batsmen can be on strike
@@ -98,7 +110,6 @@ sealed class AggressionTable
         double secondLead = TwentyOverMatchEngine.GetLead(battingStars[wicketsLost + 1], BowlingStars);
         double lead = (firstLead + secondLead) / 2;
         bool isPowerplay = ballsLeft > Balls - MatchSimulation.PowerplayOvers * Match.BallsPerOver;
-        int[] levels = [Aggression.Defensive, Aggression.Neutral, Aggression.Aggressive, Aggression.UltraAggressive];
         return Array.ConvertAll(levels, level => TwentyOverMatchEngine.GetChances(lead, level, ballsLeft, isPowerplay));
     }
 
@@ -109,17 +120,17 @@ sealed class AggressionTable
         double valueOfWicket
     )
     {
-        byte bestLevel = 0;
+        int bestLevel = Aggression.NotSet;
         double bestValue = double.MinValue;
-        foreach (var (index, chances) in chancesByLevel.Index())
+        foreach (var (level, chances) in levels.Zip(chancesByLevel))
         {
             double value = TwentyOverMatchEngine.GetAverage(chances, getValueOfRuns, valueOfWicket);
             if (value < bestValue + MinGain)
                 continue;
-            bestLevel = (byte)(Aggression.Defensive + index);
+            bestLevel = level;
             bestValue = value;
         }
-        return (bestLevel, bestValue);
+        return ((byte)bestLevel, bestValue);
     }
 
     /// <summary>The level that brings the most runs in the rest of the innings.</summary>
