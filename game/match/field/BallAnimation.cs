@@ -55,9 +55,6 @@ sealed class BallAnimation(
         && ball.ModeOfDismissal
             is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
 
-    /// <summary>Whether the ball passes both the bat and the keeper. Leg byes come off the batsman's pad.</summary>
-    bool AreByes => ball is { Byes: > 0, IsLegBye: false };
-
     /// <summary>Whether the bat touches the ball.</summary>
     bool IsHit =>
         !IsWide
@@ -227,7 +224,7 @@ sealed class BallAnimation(
     SKPoint ChooseRopeSpot()
     {
         const float DegreesPastKeeper = 10;
-        if (AreByes)
+        if (ball.Byes > 0)
             return Sector.GetRopeSpot(DegreesPastKeeper);
         // a single goes straight to a fielder. For more runs, he has to run after the ball
         return ball.Runs > 1 ? ChooseGap() : Sector.GetRopeSpotTowards(sector, fielding.Fielders);

@@ -11,10 +11,10 @@ public sealed record ToLiveMatch(int Id, bool Talks = false) : ToWatch(Id);
 /// </summary>
 public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiveMatch
 {
-    /// <summary>
-    /// If more balls than this are waiting to be shown, they aren't animated, so that the page catches up.
-    /// </summary>
+    // if more balls than this are waiting to be shown, they aren't animated, so that the page catches up. Wickets and
+    // boundaries are left out only if the page is far behind
     const int MaxWaitingBalls = 1;
+    const int MaxWaitingBallsAfterHighlight = 8;
     const float CatchUpSpeed = 3;
 
     /// <summary>The total number of events after each update from the server, with the time of the update.</summary>
@@ -153,7 +153,8 @@ public sealed class LiveMatchController : WatchControllerBase<ToLiveMatch>, ILiv
     protected override async Task ShowNext(MatchEvent step, int waiting)
     {
         Speed.RushFactor = waiting == 0 ? 1 : CatchUpSpeed;
-        await ShowEvent(step, isPlayed: waiting <= MaxWaitingBalls);
+        int maxWaiting = step.IsWicketOrBoundary() ? MaxWaitingBallsAfterHighlight : MaxWaitingBalls;
+        await ShowEvent(step, isPlayed: waiting <= maxWaiting);
     }
 
     protected override async Task OpenNextPage()

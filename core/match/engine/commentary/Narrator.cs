@@ -48,6 +48,11 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         "Too quick",
         "slower one",
         "pace off",
+        // no fielder stands there for a spinner
+        "straight bat",
+        "Played straight",
+        "Driven straight",
+        "down the ground",
     ];
     static readonly string[] wordsForSpin =
     [
