@@ -154,8 +154,10 @@ public sealed class FinishedWorldCup : WorldCupManagerTests
             var replacedClub = World.LeaguePlaces.ReplaceableClubs(World.Pyramid.LeaguesOf(1)[0])[0];
             World.Clubs.Edit(OwnClub).LeagueId = 0;
             World.LeaguePlaces.Replace(replacedClub, OwnClub);
-            foreach (var player in World.PlayersOf(OwnClub))
-                World.Cricketers.Edit(player).ScaleSkills(12);
+            // the others become so weak that the club can't lose by bad luck
+            var ownPlayers = World.PlayersOf(OwnClub);
+            foreach (var player in World.Cricketers.ToList())
+                World.Cricketers.Edit(player).ScaleSkills(ownPlayers.Contains(player) ? 12 : .2f);
         });
 }
 
