@@ -10,7 +10,7 @@ sealed class AggressionTable
     const int Balls = LineupRules.Overs * Match.BallsPerOver;
     const int Wickets = LineupRules.Eleven - 1;
 
-    /// <summary>Whoever needs more runs than this bats as if they needed this many.</summary>
+    /// <summary>A side that needs more runs than this bats as if it needed this many.</summary>
     const int MaxRunsNeeded = 260;
 
     /// <summary>The stars of a usual side's batsmen, in batting order, and of its bowlers.</summary>

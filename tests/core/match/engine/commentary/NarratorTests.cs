@@ -62,7 +62,7 @@ public class NarratorTests
         static double GetShareOfMisses(IEnumerable<MatchEvent> balls) => balls.Average(ball => ball.IsMissed ? 1 : 0);
     }
 
-    /// <summary>Nobody saves his strength, or his wicket, for later.</summary>
+    /// <summary>After the last ball, a wicket is worth nothing any more.</summary>
     [Fact]
     public void Batsmen_neither_refuse_runs_nor_play_soft_strokes_off_the_last_ball()
     {
