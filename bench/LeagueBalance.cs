@@ -150,14 +150,14 @@ static class LeagueBalance
     }
 
     /// <summary>The runs per dismissal of the players in a range of batting positions.</summary>
-    static double GetBattingAverage(List<MatchInnings> innings, int firstPosition, int lastPosition)
+    public static double GetBattingAverage(List<MatchInnings> innings, int firstPosition, int lastPosition)
     {
         var records = FindBatsmen(innings, firstPosition, lastPosition);
         return records.Sum(record => record.RunsScored) / (double)records.Count(record => !record.IsBatting);
     }
 
     /// <summary>The runs per 100 balls of the players in a range of batting positions.</summary>
-    static double GetStrikeRate(List<MatchInnings> innings, int firstPosition, int lastPosition)
+    public static double GetStrikeRate(List<MatchInnings> innings, int firstPosition, int lastPosition)
     {
         var records = FindBatsmen(innings, firstPosition, lastPosition);
         return 100.0 * records.Sum(record => record.RunsScored) / records.Sum(record => record.BallsFaced);

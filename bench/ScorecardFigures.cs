@@ -94,19 +94,9 @@ static class ScorecardFigures
         ConsoleTable.Header("batsmen", "real", "game");
         foreach (var (first, last, average, strikeRate) in batsmen)
         {
-            var records = innings
-                .SelectMany(innings => innings.BattingScoreCard)
-                .Where(record => !record.IsWaiting)
-                .Where(record => record.BattingPosition >= first && record.BattingPosition <= last)
-                .ToList();
-            double runs = records.Sum(record => record.RunsScored);
-            int dismissals = records.Count(record => !record.IsBatting);
-            PrintFigure($"{first} to {last}: runs a dismissal", average, runs / dismissals);
-            PrintFigure(
-                $"{first} to {last}: runs for 100 balls",
-                strikeRate,
-                100 * runs / records.Sum(record => record.BallsFaced)
-            );
+            string places = first == last ? $"number {first}" : $"numbers {first} to {last}";
+            PrintFigure($"{places}: runs a wicket", average, LeagueBalance.GetBattingAverage(innings, first, last));
+            PrintFigure($"{places}: for 100 balls", strikeRate, LeagueBalance.GetStrikeRate(innings, first, last));
         }
     }
 

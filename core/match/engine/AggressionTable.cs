@@ -40,7 +40,7 @@ sealed class AggressionTable
     /// </summary>
     const double MinGain = .0001;
 
-    /// <summary>The table for all matches. Filled when the first one begins, which takes a few milliseconds.</summary>
+    /// <summary>The table for all matches. Filled when the first one begins, which takes a tenth of a second.</summary>
     public static readonly AggressionTable Instance = new();
 
     // by the number of balls left, the number of wickets lost and, in the second table, the number of runs needed
@@ -122,12 +122,12 @@ sealed class AggressionTable
     {
         int bestLevel = Aggression.NotSet;
         double bestValue = double.MinValue;
-        foreach (var (level, chances) in levels.Zip(chancesByLevel))
+        for (int i = 0; i < levels.Length; i++)
         {
-            double value = TwentyOverMatchEngine.GetAverage(chances, getValueOfRuns, valueOfWicket);
+            double value = TwentyOverMatchEngine.GetAverage(chancesByLevel[i], getValueOfRuns, valueOfWicket);
             if (value < bestValue + MinGain)
                 continue;
-            bestLevel = level;
+            bestLevel = levels[i];
             bestValue = value;
         }
         return ((byte)bestLevel, bestValue);
