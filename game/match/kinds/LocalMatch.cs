@@ -106,9 +106,11 @@ public class LocalMatch
     /// </summary>
     public virtual float? DefaultSpeed => null;
 
-    /// <summary>How aggressively the opponent sets the field, as in <see cref="Aggression"/>.</summary>
-    public virtual int OpponentAggression =>
-        Match.GetCurrentInnings().IsPowerplay ? Aggression.Aggressive : Aggression.Neutral;
+    /// <summary>
+    /// How aggressively the opponent sets the field, as in <see cref="Aggression"/>. Outside a powerplay, five men guard
+    /// the rope.
+    /// </summary>
+    public virtual int OpponentAggression => Aggression.Defensive;
 
     /// <summary>Shows a ball, and waits until everybody is ready for the next one.</summary>
     /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
