@@ -175,7 +175,7 @@ static class NamedLines
         "Caught and bowled! {bowler} needs no help with {batsman}.",
         "{bowler} sticks out a hand, and it sticks: {batsman} is out.",
         "{batsman} drives, {bowler} dives. What a catch off his own bowling!",
-        "A soft push from {batsman}, a sharp catch: {bowler} does it all himself.",
+        "A flat hit from {batsman}, a sharp catch: {bowler} does it all himself.",
     ];
     public static readonly string[] CaughtBehind =
     [

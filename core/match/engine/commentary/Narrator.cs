@@ -186,6 +186,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return DrawFitting(OrdinaryBallLines.Missed, ball);
 
         string stroke = DrawFitting(GetStrokes(ball)[GetRegion(ball)], ball);
+        // the win matters more than how the batsmen ran
+        if (IsTargetReached)
+            return $"{stroke}.";
         var endsByRuns = AreHittingOut ? OrdinaryBallLines.UrgentEnds : OrdinaryBallLines.Ends;
         string[] ends = endsByRuns[Math.Clamp(ball.Runs, 0, endsByRuns.Length - 1)];
         // if it isn't known who fielded the ball, the line must not name a position where nobody stands
@@ -261,7 +264,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     string[]? FindSituationLines(MatchEvent ball) =>
         ball switch
         {
-            { EventType: EventKind.Wide } => null,
+            { EventType: EventKind.Wide } when !IsTargetReached => null,
             { EventType: EventKind.Out } => FindLinesAfterWicket(ball),
             { Runs: >= 4 } => FindLinesAfterBoundary(ball),
             _ => FindLinesAfterFewRuns(ball),
@@ -304,9 +307,6 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         int boundariesInARow = CountBoundariesInARow();
         if (boundariesInARow >= 3)
             return SituationLines.ThreeInARow;
-        bool isOneSixShort = FindBatsman(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100;
-        if (isOneSixShort)
-            return SituationLines.NearFifty;
 
         // whether a run off each ball is enough
         bool isChaseEasy = RunsNeeded <= BallsLeft;
@@ -316,6 +316,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (IsCloseChase && RunsNeeded > 1.5 * BallsLeft)
             return SituationLines.ChaseIsOn;
 
+        bool isOneSixShort = FindBatsman(ball)?.RunsScored is >= 44 and < 50 or >= 94 and < 100;
+        if (isOneSixShort)
+            return SituationLines.NearFifty;
         if (Innings.Overs[^1].Runs >= DearOver)
             return SituationLines.DearOver;
         if (boundariesInARow == 2)
@@ -332,14 +335,15 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.WinningRun;
         if (match.HasInningsEnded())
             return null;
+        bool isLastOver = BallsLeft <= Match.BallsPerOver;
+        if (isLastOver && IsCloseChase)
+            return SituationLines.Tension;
         if (ball.Runs > 0 && FindBatsman(ball) is { RunsScored: 49 or 99 })
             return SituationLines.OneShort;
-        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs)
+        if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs && !isLastOver)
             return SituationLines.OffTheMark;
         // mention a series of dot balls once, and a long one once more
-        if (CountDotsInARow() is 4 or 7)
-            return SituationLines.Pressure;
-        return IsCloseChase && BallsLeft <= Match.BallsPerOver ? SituationLines.Tension : null;
+        return CountDotsInARow() is 4 or 7 ? SituationLines.Pressure : null;
     }
 
     /// <summary>The number of wickets in the latest deliveries.</summary>
@@ -397,7 +401,10 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         }
     }
 
-    bool IsCloseChase => IsEndOfChase && RunsNeeded <= 2.2 * BallsLeft && RunsNeeded > .5 * BallsLeft;
+    /// <summary>
+    /// Whether both sides can still win. A six may be enough off the last ball, and a dot ball may be one too many.
+    /// </summary>
+    bool IsCloseChase => IsEndOfChase && RunsNeeded <= 2 * BallsLeft + 4 && RunsNeeded >= BallsLeft / 2;
 
     [GeneratedRegex("{[a-z]+}")]
     private static partial Regex Slots { get; }

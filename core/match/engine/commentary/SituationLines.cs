@@ -179,7 +179,7 @@ static class SituationLines
         "And that wins it!",
         "That's it! They've done it!",
         "They're home!",
-        "And they run on, into the arms of their team!",
+        "And off they run, into the arms of their team!",
     ];
 
     public static readonly string[] OneShort =

@@ -85,6 +85,35 @@ public class NarratorTests
         );
     }
 
+    /// <summary>Nobody cares any more how the batsmen ran, or whether the bowler can live with that.</summary>
+    [Fact]
+    public void Winning_run_is_celebrated_even_if_it_is_a_wide()
+    {
+        var winningBalls = SimulateMatches(200)
+            .Where(match => match.SecondInnings.TotalRuns > match.FirstInnings.TotalRuns)
+            .Select(match => GetBalls(match)[^1])
+            .Where(ball => ball.Runs < 4)
+            .ToList();
+
+        Assert.Contains(winningBalls, ball => ball.EventType == EventKind.Wide);
+        Assert.All(winningBalls, ball =>
+        {
+            Assert.Matches("(wins it|done it|home|team)!$", ball.Commentary);
+            Assert.DoesNotMatch("wanted another|live with that|keeps it to one", ball.Commentary);
+        });
+    }
+
+    /// <summary>With a few runs to win off the last balls, a batsman's first run means nothing.</summary>
+    [Fact]
+    public void In_the_last_over_only_the_match_matters()
+    {
+        var lastOvers = SimulateMatches(200).SelectMany(GetBalls).Where(ball => ball.OverBall > 19);
+
+        Assert.All(lastOvers, ball =>
+            Assert.DoesNotMatch("Off the mark|No duck|he's away|under way|opened his account", ball.Commentary)
+        );
+    }
+
     /// <summary>Captains have slips in the first overs at most, and the lines are used in all overs.</summary>
     [Fact]
     public void Commentary_mentions_no_slips()
