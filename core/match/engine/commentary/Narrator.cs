@@ -51,7 +51,6 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         // no fielder stands there for a spinner
         "straight bat",
         "Played straight",
-        "Driven straight",
         "down the ground",
     ];
     static readonly string[] wordsForSpin =

@@ -136,7 +136,7 @@ static class OrdinaryBallLines
         ["Glanced", "Glanced fine", "Glanced off the pads"],
         ["Pulled", "Pulled along the ground", "Pulled hard"],
         ["Driven", "Driven on the up", "Driven off the toes"],
-        ["Driven", "Driven straight", "Driven off a good length"],
+        ["Driven", "Driven hard", "Driven off a good length"],
         ["Driven", "Driven with the wrists", "Driven off the front foot"],
         ["Cut late", "Cut very late", "Cut fine"],
     ];
