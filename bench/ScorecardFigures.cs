@@ -29,7 +29,10 @@ static class ScorecardFigures
         Console.WriteLine();
         PrintChases(matches);
         Console.WriteLine();
-        PrintBatsmen([.. matches.SelectMany(match => match.BothInnings)]);
+        List<MatchInnings> innings = [.. matches.SelectMany(match => match.BothInnings)];
+        PrintBalls(innings);
+        Console.WriteLine();
+        PrintBatsmen(innings);
     }
 
     static void PrintFirstInnings(List<MatchInnings> innings)
@@ -87,6 +90,19 @@ static class ScorecardFigures
             );
             PrintFigure($"{name}: balls a wicket", ballsPerWicket[phase], balls / overs.Sum(over => over.Wickets));
         }
+    }
+
+    static void PrintBalls(List<MatchInnings> innings)
+    {
+        ConsoleTable.Header("of 100 balls", "real", "game");
+        var batsmen = innings.SelectMany(innings => innings.BattingScoreCard).ToList();
+        var bowlers = innings.SelectMany(innings => innings.BowlingScoreCard).ToList();
+        double balls = innings.Sum(innings => innings.TotalBalls);
+        int wickets = innings.Sum(innings => innings.TotalWickets);
+        // bowlers' dots include wickets
+        PrintFigure("dots", 34, 100 * (bowlers.Sum(bowler => bowler.Dots) - wickets) / balls);
+        PrintFigure("fours", 12, 100 * batsmen.Sum(batsman => batsman.Fours) / balls);
+        PrintFigure("sixes", 5, 100 * batsmen.Sum(batsman => batsman.Sixes) / balls);
     }
 
     static void PrintBatsmen(List<MatchInnings> innings)

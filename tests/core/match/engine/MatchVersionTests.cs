@@ -22,7 +22,7 @@ public class MatchVersionTests
             MatchSimulation.SimulateWholeMatch(match, TestCaptain.CreateContext((ulong)seed), keepsEvents: true);
             results.Append(match.ListBallResults());
         }
-        Assert.Equal("16: 41CB5FA1", $"{MatchSimulation.Version}: {Hash(results)}");
+        Assert.Equal("17: EA52306D", $"{MatchSimulation.Version}: {Hash(results)}");
     }
 
     /// <summary>
