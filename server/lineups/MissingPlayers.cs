@@ -22,7 +22,7 @@ sealed class MissingPlayers(World world)
         missed switch
         {
             [] => "",
-            [var pair] => $"{pair.Missed.Name} is better than {pair.Playing.Name}",
+            [var pair] => $"{pair.Missed.Name} could replace {pair.Playing.Name}",
             [var best, var other] => $"{best.Missed.Name} and {other.Missed.Name} would improve the side",
             [var best, .. var others] => $"{best.Missed.Name} and {others.Count} others would improve the side",
         };

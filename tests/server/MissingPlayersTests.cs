@@ -96,7 +96,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
         var lineupPage = GetLineup();
         Assert.Equal([star.Id], lineupPage.MissingPlayerIds);
-        Assert.StartsWith($"{star.Name} is better than ", lineupPage.Advice);
+        Assert.StartsWith($"{star.Name} could replace ", lineupPage.Advice);
         Assert.Equal(lineupPage.Advice, GetAdvice());
     }
 
@@ -111,7 +111,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
         var newEleven = GetLineup().BatFirstOrder.BattingOrder;
         var replacedPlayer = World.Cricketers[Assert.Single(oldEleven.Except(newEleven))];
-        Assert.Equal($"{star.Name} is better than {replacedPlayer.Name}", advice);
+        Assert.Equal($"{star.Name} could replace {replacedPlayer.Name}", advice);
         Assert.Equal("", GetAdvice());
     }
 
@@ -189,7 +189,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
         var bowler = AddPlayer(new(Bowling: bowling));
 
-        Assert.Equal(isRecommended ? $"{bowler.Name} is better than {allRounder.Name}" : "", GetAdvice());
+        Assert.Equal(isRecommended ? $"{bowler.Name} could replace {allRounder.Name}" : "", GetAdvice());
     }
 
     /// <summary>A tired player will soon recover, and then be better than the weakest one.</summary>
@@ -203,7 +203,7 @@ public sealed class MissingPlayersTests : ManagerTests
 
         var star = AddPlayer(new(Batting: 9000));
 
-        Assert.Equal($"{star.Name} is better than {weakest.Name}", GetAdvice());
+        Assert.Equal($"{star.Name} could replace {weakest.Name}", GetAdvice());
     }
 
     /// <summary>A tired player will soon recover, and then be better than the weaker one.</summary>
@@ -241,7 +241,7 @@ public sealed class MissingPlayersTests : ManagerTests
         Assert.Equal("", GetAdvice());
 
         SetFitness(tired, Cricketer.UsualFitness);
-        Assert.Equal($"{tired.Name} is better than {substitute.Name}", GetAdvice());
+        Assert.Equal($"{tired.Name} could replace {substitute.Name}", GetAdvice());
     }
 
     /// <summary>Otherwise, the manager would have to change the line-up after each training session.</summary>

@@ -268,7 +268,7 @@ static class SampleLineup
         page.OpponentBowlingOrder = [.. FlamesBowlers];
         page.MatchType = "League match";
         page.StadiumName = "Lightning Bolts Cricket Ground";
-        page.Advice = "Dilan Wickrama is better than Noor Wardak";
+        page.Advice = "Dilan Wickrama could replace Noor Wardak";
         page.MissingPlayerIds = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
         page.OpponentPowerplayText = "Powerplay: overs 1 to 5";
         page.TimeLeftToSetLineup = 6127;
