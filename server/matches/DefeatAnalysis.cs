@@ -95,8 +95,8 @@ sealed class DefeatAnalysis
     }
 
     /// <summary>
-    /// Tells the loser how many of ten such matches their side would win. Even the stronger side can lose one through
-    /// bad luck.
+    /// Tells the loser how many of ten such matches their side would win with a good line-up. Even the stronger side can
+    /// lose one through bad luck.
     /// </summary>
     public LossReason Outlook
     {
@@ -105,7 +105,7 @@ sealed class DefeatAnalysis
             int wins = Math.Clamp((int)Math.Round(10 * ChanceOf(Eleven)), 1, 9);
             string consolation = FormatConsolation(match);
             if (wins >= 5)
-                return CreateTip($"You'd win {wins} of 10 matches like this. {consolation}");
+                return CreateTip($"You could win {wins} of 10 matches like this. {consolation}");
             return CreateTip(
                 $"They're stronger, and win {10 - wins} of 10 matches like this. {consolation}",
                 "Squad",

@@ -99,8 +99,8 @@ public class DefeatAnalysisTests
 
     /// <summary>The stronger side can lose a match through bad luck.</summary>
     [Theory]
-    [InlineData(1, "You'd win 8 of 10 matches like this.")]
-    [InlineData(0, "You'd win 5 of 10 matches like this.")]
+    [InlineData(1, "You could win 8 of 10 matches like this.")]
+    [InlineData(0, "You could win 5 of 10 matches like this.")]
     [InlineData(-1, "They're stronger, and win 8 of 10 matches like this.")]
     public void Loss_reasons_start_with_the_chance_of_winning_such_a_match(int starsAhead, string chance)
     {
