@@ -337,6 +337,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         bool isLastOver = BallsLeft <= Match.BallsPerOver;
         if (isLastOver && IsCloseChase)
             return SituationLines.Tension;
+        // a dropped catch is news enough
+        if (ball.DroppedCatch > 0)
+            return null;
         if (ball.Runs > 0 && FindBatsman(ball) is { RunsScored: 49 or 99 })
             return SituationLines.OneShort;
         if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs && !isLastOver)
