@@ -149,11 +149,13 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
 
     protected async Task Save()
     {
+        // whoever saves without a change may believe that they have followed the advice
+        string message = IsSaved ? "Your side stays as it was." : "Changes saved!";
         var response = await Request(ApiHelper.SaveFiveOverLineup([.. chosenIds]));
         if (response == null)
             return;
         Args.Saved?.Invoke();
-        Game.Dialogs.ShowToast("Changes saved!");
+        Game.Dialogs.ShowToast(message);
         Close();
         // updates the home page, where setting this line-up is one of a new manager's first steps
         if (Args.Saved == null)

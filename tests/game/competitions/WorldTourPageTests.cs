@@ -97,7 +97,7 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.Tap("Line-up");
         Driver.Tap("Save");
 
-        Driver.See("Changes saved!");
+        Driver.See("Your side stays as it was.");
         Driver.Settle();
         Driver.See("Play again");
     }
