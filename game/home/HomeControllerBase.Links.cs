@@ -6,11 +6,6 @@ public abstract partial class HomeControllerBase
     const string FreeGlintcoinsDotKey = "can_free_glintcoins_button_throbe";
 
     /// <summary>
-    /// Whether the manager has opened the auctions. After that, useful players on sale are no longer marked as news.
-    /// </summary>
-    bool hasSeenAuctions;
-
-    /// <summary>
     /// Opens the page for joining a league. A manager who has lost their place during a long absence can reclaim it
     /// instead.
     /// </summary>
@@ -40,13 +35,13 @@ public abstract partial class HomeControllerBase
     }
 
     protected bool HasAuctionNews =>
-        !hasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);
+        !Game.Home.HasSeenAuctions && Data!.Tasks.Exists(task => task.Type == TaskKind.PlayerForSale);
 
     protected void OpenAuctions(PressableArea tile)
     {
         if (!Game.CheckUnlocked(new ToAuctions()))
             return;
-        hasSeenAuctions = true;
+        Game.Home.HasSeenAuctions = true;
         tile.HasNews = false;
         Game.Events.LogForNewManager("DASHBOARD_AUCTION_CLICKED");
         Game.Events.Log("auction dashboard_auction_clicked");

@@ -34,6 +34,12 @@ public sealed class HomeDocument(GameManager game)
     public bool HasSeenMenu { get; set; }
 
     /// <summary>
+    /// Whether the manager has opened the auctions in this run of the game. After that, useful players on sale are no
+    /// longer marked as news.
+    /// </summary>
+    public bool HasSeenAuctions { get; set; }
+
+    /// <summary>
     /// The name of the node that had the keyboard focus on the home page. It is remembered because a match replaces the
     /// page, which is created again afterwards.
     /// </summary>
