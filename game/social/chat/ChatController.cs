@@ -96,6 +96,8 @@ public sealed class ChatController : BaseController<ChatView, ToChat>
             View.RepliedMessage ??= data.Messages.Find(message => $"{message.Id}" == draftReplyId);
             draftReplyId = "";
             View.IsEmpty = data.Messages.Count == 0;
+            // unread messages in other chats: the button leads to the list that shows them
+            View.BackButton.NewsCount = Game.Manager.UnreadChatCount;
             View.WhyClosed = data.WhyClosed;
             // the button stays hidden if all older messages have been loaded and are still shown
             View.OlderButton.Active = data.HasMoreMessages && (View.OlderButton.Active || !isComplete);

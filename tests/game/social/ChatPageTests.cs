@@ -235,6 +235,17 @@ public class ChatPageTests
         Assert.NotNull(driver.Screen.FindDeep<ChatsView>());
     }
 
+    /// <summary>The button leads to the list that shows in which chats the messages are.</summary>
+    [Fact]
+    public void Back_button_counts_unread_messages_in_other_chats()
+    {
+        var page = CreatePage(new ChatPage());
+        page.Manager = new() { UnreadChatCount = 2 };
+        var driver = new ScreenDriver(page);
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<ChatView>() is { BackButton.NewsCount: 2 });
+    }
+
     static ScreenDriver OpenGlobalChatFromList()
     {
         var driver = OpenChats(new ToChats());
