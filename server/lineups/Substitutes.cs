@@ -26,7 +26,8 @@ static class Substitutes
             Replace(order, position.PlayerId, substitute.Id);
             substitutes.Add(substitute);
         }
-        foreach (var substitute in substitutes)
+        // the last one moves first, so that he isn't in the way of those who bat before him
+        foreach (var substitute in substitutes.AsEnumerable().Reverse())
             LetBetterBatFirst(order, substitute, squad);
         bool hasCaptain = squad.Exists(player => player.Id == order.CaptainId);
         if (!hasCaptain)

@@ -706,38 +706,40 @@ public sealed class LineupTests : ManagerTests
     static IEnumerable<int> ListPlaces(MatchOrder order) =>
         [.. order.BattingOrder, .. order.PlannedOvers.OrderBy(over => over.OverNumber).Select(over => over.PlayerId)];
 
-    /// <summary>An all-rounder bats and bowls. The bowler who replaces him here can't bat, so the others move up.</summary>
-    [Fact]
-    public void Bowler_who_replaces_an_opening_all_rounder_bats_last()
+    /// <summary>All-rounders bat and bowl. The bowlers who replace them here can't bat, so the others move up.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void Bowlers_who_replace_opening_all_rounders_bat_last(int count)
     {
-        int[] oldBattingOrder = SaveLineupWithAllRounderFirst();
+        int[] oldBattingOrder = SaveLineupWithAllRoundersFirst(count);
+        AddStar(); // a new club has only one player on the bench
         MakeOthersUnableToBat(oldBattingOrder);
 
-        SendToAcademy(World.Cricketers[oldBattingOrder[0]]);
+        foreach (int id in oldBattingOrder.Take(count))
+            SendToAcademy(World.Cricketers[id]);
 
         var newOrder = GetOrderForNextMatch();
-        int newBowler = Assert.Single(newOrder.BattingOrder.Except(oldBattingOrder));
-        Assert.Equal(newBowler, newOrder.PlannedOvers[0].PlayerId);
-        Assert.Equal([.. oldBattingOrder.Skip(1), newBowler], newOrder.BattingOrder);
+        int[] newBowlers = [.. newOrder.BattingOrder.Except(oldBattingOrder)];
+        Assert.Equal(newBowlers.Order(), newOrder.PlannedOvers.Take(count).Select(over => over.PlayerId).Order());
+        Assert.Equal([.. oldBattingOrder.Skip(count), .. newBowlers], newOrder.BattingOrder);
     }
 
-    /// <summary>Saves a line-up in which the same player bowls the first over and bats first.</summary>
+    /// <summary>Saves a line-up in which the players who bowl the first overs also bat first.</summary>
     /// <returns>The batting order.</returns>
-    int[] SaveLineupWithAllRounderFirst()
+    int[] SaveLineupWithAllRoundersFirst(int count)
     {
         var order = GetOrderForNextMatch();
-        LetOpenBatting(order, order.PlannedOvers[0].PlayerId);
+        for (int i = 0; i < count; i++)
+            MoveToBattingPosition(i + 1, order.PlannedOvers[i].PlayerId, order);
         SaveForNextMatch(order);
         return [.. order.BattingOrder];
     }
 
-    /// <summary>Lets a player swap batting positions with the first batsman.</summary>
-    static void LetOpenBatting(MatchOrder order, int playerId)
+    /// <summary>Lets a player swap batting positions with another.</summary>
+    static void MoveToBattingPosition(int position, int playerId, MatchOrder order)
     {
-        var firstPlace = order.BattingPositions.Single(place => place.Position == 1);
+        var newPlace = order.BattingPositions.Single(place => place.Position == position);
         var oldPlace = order.BattingPositions.Single(place => place.PlayerId == playerId);
-        oldPlace.PlayerId = firstPlace.PlayerId;
-        firstPlace.PlayerId = playerId;
+        (newPlace.PlayerId, oldPlace.PlayerId) = (oldPlace.PlayerId, newPlace.PlayerId);
     }
 
     /// <summary>Makes eleven players equally good batsmen, and all others unable to bat.</summary>
