@@ -3,15 +3,24 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Simulates forty seasons of three managers: one prepares for every match, one for some of them, and one for hardly
-/// any. Luck plays a large part, so each of them plays in a dozen worlds, and the medians are printed. Winning should
-/// stay worth the effort for all three, and money should be tight enough to force choices. In the first division, a
-/// diligent manager should win about one title in three seasons, both early and late in the career.
+/// Simulates forty seasons of three managers who play for twenty minutes every evening. Each evening, they play
+/// five-over matches, and collect daily goals. One of them prepares for every league match, one for some of them, and one
+/// for hardly any. Luck plays a large part, so each of them plays in a dozen worlds, and the medians are printed. Winning
+/// should stay worth the effort for all three, and money should be tight enough to force choices. In the first division,
+/// a diligent manager should win about one title in three seasons, both early and late in the career.
 /// </summary>
 static class CareerSeasons
 {
     const int Seasons = 40;
     const int Careers = 12;
+
+    static readonly TimeSpan step = TimeSpan.FromMinutes(1);
+    const int StepsPerEvening = 20;
+
+    /// <summary>The number of steps that a five-over match takes.</summary>
+    const int StepsPerMatch = 4;
+    const int MatchesPerEvening = 3;
+    const int MatchesOnFirstEvening = 5;
 
     /// <summary>The number of seasons that are all printed. Later, only every fourth one is.</summary>
     const int SeasonsOfTheClimb = 16;
@@ -19,6 +28,19 @@ static class CareerSeasons
 
     /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
     static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
+
+    /// <summary>The sources of income, with the categories of their payments.</summary>
+    static readonly (string Name, string[] Categories)[] incomeKinds =
+    [
+        ("tickets", [MoneyKind.Stadium]),
+        ("league", [MoneyKind.League]),
+        ("sales", [MoneyKind.Auction]),
+        ("five overs", [MoneyKind.FiveOvers]),
+        ("goals", [MoneyKind.Achievements]),
+        ("alliance", [MoneyKind.Alliance]),
+        ("cups", [MoneyKind.Cups, MoneyKind.Tournaments]),
+        ("kits, gifts", [MoneyKind.Others]),
+    ];
 
     /// <param name="choice">The names of the managers to simulate, or none to simulate them all. Can also contain a
     /// number: the seed of the first world, which is 1 by default.</param>
@@ -39,13 +61,14 @@ static class CareerSeasons
                 .AsOrdered()
                 .Select(seed => Play(care, (ulong)seed))
                 .ToList();
-            PrintCareers(name, careers);
+            PrintSeasons(name, careers);
+            PrintMoney(name, careers);
             PrintClimbs(careers);
             PrintTitles(careers);
         }
     }
 
-    static void PrintCareers(string name, List<List<Season>> careers)
+    static void PrintSeasons(string name, List<List<Season>> careers)
     {
         Console.WriteLine();
         ConsoleTable.Header(
@@ -53,27 +76,81 @@ static class CareerSeasons
             "division",
             "won",
             "decided",
-            "mid rival",
             "place",
             "titles",
-            "money",
-            "least",
-            "most",
-            "income",
-            "tickets",
-            "costs",
-            "salaries",
-            "for players",
-            "fans",
             "eleven",
+            "mid rival",
             "best rival",
             "age",
+            "fans",
             "level"
         );
+        PrintEach(careers, seasons =>
+            [
+                $"{Median(seasons, season => season.Division)}",
+                $"{100 * seasons.Average(season => season.WonShare):0} %",
+                $"{100 * seasons.Average(season => season.DecidedShare):0} %",
+                $"{Median(seasons, season => season.Place)}",
+                $"{seasons.Count(season => season.IsChampion)}",
+                $"{Median(seasons, season => season.TeamStrength):0}",
+                $"{Median(seasons, season => season.MedianRivalStrength):0}",
+                $"{Median(seasons, season => season.RivalStrength):0}",
+                $"{Median(seasons, season => season.AverageAge):0.0}",
+                $"{Median(seasons, season => season.Fans)}",
+                $"{Median(seasons, season => season.Level)}",
+            ]
+        );
+    }
+
+    /// <summary>Prints where the money comes from, what it is spent on, and how much is left.</summary>
+    static void PrintMoney(string name, List<List<Season>> careers)
+    {
+        Console.WriteLine();
+        ConsoleTable.Header(
+            $"{name}: money",
+            [
+                "unspent",
+                "least",
+                "most",
+                "income",
+                .. incomeKinds.Select(kind => kind.Name),
+                "players",
+                "salaries",
+                "others",
+            ]
+        );
+        PrintEach(careers, seasons =>
+            [
+                MedianMoney(seasons, season => season.Money),
+                Format.Money(seasons.Min(season => season.Money)),
+                Format.Money(seasons.Max(season => season.Money)),
+                MedianMoney(seasons, season => season.Income.Values.Sum()),
+                .. incomeKinds.Select(kind => AverageMoney(seasons, season => SumOf(season.Income, kind.Categories))),
+                AverageMoney(seasons, season => season.Costs.GetValueOrDefault(MoneyKind.Auction)),
+                AverageMoney(seasons, season => season.Costs.GetValueOrDefault(MoneyKind.Salaries)),
+                AverageMoney(seasons, season => season.OtherCosts),
+            ]
+        );
+
+        static long SumOf(Dictionary<string, long> payments, string[] categories) =>
+            categories.Sum(category => payments.GetValueOrDefault(category));
+    }
+
+    /// <summary>Prints a row for each season of the climb, and then for every fourth one.</summary>
+    static void PrintEach(List<List<Season>> careers, Func<List<Season>, string[]> describe)
+    {
         for (int number = 1; number <= Seasons; number++)
             if (number <= SeasonsOfTheClimb || number % PrintInterval == 0)
-                PrintSeason(number, careers.ConvertAll(career => career[number - 1]));
+                ConsoleTable.Row($"{number}", describe(careers.ConvertAll(career => career[number - 1])));
     }
+
+    static T Median<T>(List<Season> seasons, Func<Season, T> figure) =>
+        seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
+
+    static string MedianMoney(List<Season> seasons, Func<Season, long> figure) => Format.Money(Median(seasons, figure));
+
+    static string AverageMoney(List<Season> seasons, Func<Season, long> figure) =>
+        Format.Money((long)seasons.Average(figure));
 
     /// <summary>
     /// Prints in which seasons the managers have reached the first division, and how many of their earlier seasons in
@@ -124,65 +201,64 @@ static class CareerSeasons
         static int CountTitles(List<Season> seasons) => seasons.Count(season => season.IsChampion);
     }
 
-    /// <summary>Prints one season: the medians of all careers.</summary>
-    static void PrintSeason(int number, List<Season> seasons)
-    {
-        ConsoleTable.Row(
-            $"{number}",
-            $"{Median(season => season.Division)}",
-            $"{100 * seasons.Average(season => season.WonShare):0} %",
-            $"{100 * seasons.Average(season => season.DecidedShare):0} %",
-            $"{Median(season => season.MedianRivalStrength):0}",
-            $"{Median(season => season.Place)}",
-            $"{seasons.Count(season => season.IsChampion)}",
-            MedianMoney(season => season.Money),
-            Format.Money(seasons.Min(season => season.Money)),
-            Format.Money(seasons.Max(season => season.Money)),
-            MedianMoney(season => season.Income),
-            MedianMoney(season => season.Tickets),
-            MedianMoney(season => season.Costs),
-            MedianMoney(season => season.Salaries),
-            MedianMoney(season => season.PlayerPurchases),
-            $"{Median(season => season.Fans)}",
-            $"{Median(season => season.TeamStrength):0}",
-            $"{Median(season => season.RivalStrength):0}",
-            $"{Median(season => season.AverageAge):0.0}",
-            $"{Median(season => season.Level)}"
-        );
-
-        T Median<T>(Func<Season, T> figure) => seasons.Select(figure).Order().ElementAt(seasons.Count / 2);
-        string MedianMoney(Func<Season, long> figure) => Format.Money(Median(figure));
-    }
-
     static List<Season> Play(float care, ulong seed)
     {
-        using var simulation = new SimulatedWorld(seed);
-        var world = simulation.World;
-        var manager = new SimulatedManager(world);
-        var seasons = new List<Season>();
-        // by the IDs of the manager's league matches in the present season
-        var favouriteChances = new Dictionary<int, double>();
-        while (world.Calendar.Season <= Seasons)
+        // the world pauses between the evenings
+        using var simulation = new SimulatedWorld(seed, idleTimeout: step);
+        var career = new Career(simulation.World, care, new(seed));
+        for (int evening = 1; career.Seasons.Count < Seasons; evening++)
         {
-            int day = world.Calendar.Days;
-            while (world.Calendar.Days == day)
-                simulation.Advance();
-            manager.LogIn();
-            if (world.Dice.Chance(care))
-                manager.Prepare();
-            world.Commit();
-            if (world.Preparations.NextMatchOf(manager.Manager) is { } match)
-                favouriteChances[match.Id] = GetFavouriteChance(match, world);
-            if (world.Seasons.End - world.Now > WorldClock.Day)
-                continue;
-            // on the last day, record the season, then play on until the next one begins
-            seasons.Add(Season.Of(manager, world, favouriteChances.Values));
-            favouriteChances.Clear();
-            int endingSeason = world.Calendar.Season;
-            while (world.Calendar.Season == endingSeason)
-                simulation.Advance();
+            career.Manager.LogIn();
+            int matches = evening == 1 ? MatchesOnFirstEvening : MatchesPerEvening;
+            for (int i = 0; i < StepsPerEvening; i++)
+            {
+                if (i % StepsPerMatch == 0 && i / StepsPerMatch < matches)
+                    career.Manager.PlayFiveOverMatch();
+                career.Continue();
+                simulation.Advance(step, isRequested: true);
+            }
+            simulation.Advance(TimeSpan.FromDays(1) - StepsPerEvening * step);
         }
-        return seasons;
+        return career.Seasons;
+    }
+
+    /// <param name="care">How often the manager prepares for a match, from 0 to 1.</param>
+    sealed class Career(World world, float care, Dice dice)
+    {
+        /// <summary>The chances of winning of the favourites in this season's matches, by the IDs of the matches.</summary>
+        readonly Dictionary<int, double> favouriteChances = [];
+        int lastDay = -1;
+
+        public SimulatedManager Manager { get; } = new(world);
+
+        public List<Season> Seasons { get; } = [];
+
+        /// <summary>Does everything that the manager can do now, and records a season that is about to end.</summary>
+        public void Continue()
+        {
+            if (world.Calendar.Days != lastDay)
+            {
+                lastDay = world.Calendar.Days;
+                BeginDay();
+            }
+            Manager.CollectGoals();
+            world.Commit();
+            if (world.Clock.SecondsTo(world.Seasons.End) > step.TotalSeconds)
+                return;
+            Seasons.Add(Season.Of(Manager, world, favouriteChances.Values));
+            favouriteChances.Clear();
+        }
+
+        void BeginDay()
+        {
+            if (dice.Chance(care))
+            {
+                Manager.Prepare();
+                Manager.JoinCompetitions();
+            }
+            if (world.Preparations.NextMatchOf(Manager.Manager) is { } match)
+                favouriteChances[match.Id] = GetFavouriteChance(match, world);
+        }
     }
 
     /// <summary>The chance of winning of the stronger side in a match, from .5 to 1.</summary>
@@ -199,27 +275,29 @@ static class CareerSeasons
     /// <param name="DecidedShare">The share of its league matches that were decided before they began.</param>
     /// <param name="MedianRivalStrength">The strength of the rival in the middle of the league.</param>
     /// <param name="RivalStrength">The strength of the club's strongest rival in the league.</param>
+    /// <param name="Income">What the club has received in the season, by <see cref="MoneyKind"/>.</param>
+    /// <param name="Costs">What the club has paid in the season, by <see cref="MoneyKind"/>.</param>
     sealed record Season(
         int Division,
         float WonShare,
         double DecidedShare,
-        float MedianRivalStrength,
         int Place,
         bool IsChampion,
         int YouthCups,
-        long Money,
-        long Income,
-        long Tickets,
-        long Costs,
-        long Salaries,
-        long PlayerPurchases,
-        int Fans,
         float TeamStrength,
+        float MedianRivalStrength,
         float RivalStrength,
         float AverageAge,
-        int Level
+        int Fans,
+        int Level,
+        long Money,
+        Dictionary<string, long> Income,
+        Dictionary<string, long> Costs
     )
     {
+        public long OtherCosts =>
+            Costs.Where(cost => cost.Key is not (MoneyKind.Auction or MoneyKind.Salaries)).Sum(cost => cost.Value);
+
         public static Season Of(SimulatedManager manager, World world, ICollection<double> favouriteChances)
         {
             var club = manager.Club;
@@ -240,24 +318,24 @@ static class CareerSeasons
                 WonShare: ownStanding is { Played: > 0 } ? ownStanding.Won / (float)ownStanding.Played : 0,
                 DecidedShare: favouriteChances.Count(chance => chance > LeagueBalance.DecidedChance)
                     / Math.Max(1d, favouriteChances.Count),
-                MedianRivalStrength: rivalStrengths?[rivalStrengths.Count / 2] ?? 0,
                 Place: league == null ? 0 : 1 + league.Table.FindIndex(standing => standing.ClubId == club.Id),
                 IsChampion: league is { IsOfNewcomers: false } && world.Playoffs.RankClubs(league).First() == club.Id,
                 YouthCups: world.ClubRecords.GetOrCreateBook(club).Trophies.Count("u20".Equals),
-                Money: club.Money,
-                Income: Sum(payment => payment.Amount > 0),
-                Tickets: Sum(payment => payment.Amount > 0 && payment.Category == MoneyKind.Stadium),
-                Costs: Sum(payment => payment.Amount < 0),
-                Salaries: Sum(payment => payment.Category == MoneyKind.Salaries),
-                PlayerPurchases: Sum(payment => payment.Amount < 0 && payment.Category == MoneyKind.Auction),
-                Fans: club.Fans,
                 TeamStrength: Strength.Of(club, world).Total,
+                MedianRivalStrength: rivalStrengths?[rivalStrengths.Count / 2] ?? 0,
                 RivalStrength: rivalStrengths?[^1] ?? 0,
                 AverageAge: team.Average(place => PlayerCards.AgeInYears(world.Cricketers[place.PlayerId], world.Now)),
-                Level: manager.Level
+                Fans: club.Fans,
+                Level: manager.Level,
+                Money: club.Money,
+                Income: SumByCategory(payments.Where(payment => payment.Amount > 0)),
+                Costs: SumByCategory(payments.Where(payment => payment.Amount < 0))
             );
-
-            long Sum(Func<Payment, bool> counts) => Math.Abs(payments.Where(counts).Sum(payment => payment.Amount));
         }
+
+        static Dictionary<string, long> SumByCategory(IEnumerable<Payment> payments) =>
+            payments
+                .GroupBy(payment => payment.Category)
+                .ToDictionary(group => group.Key, group => Math.Abs(group.Sum(payment => payment.Amount)));
     }
 }

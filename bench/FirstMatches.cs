@@ -19,9 +19,7 @@ static class FirstMatches
 
     static readonly string[] offers = ["easier", "even", "harder"];
 
-    /// <param name="Error">How precisely the manager stops the wheel: the standard deviation of the time, in
-    /// seconds.</param>
-    /// <param name="FollowsAdvice">How often the manager follows the advice on how boldly to play, from 0 to 1.</param>
+    /// <summary>A way of playing: see <see cref="SimulatedCaptain"/>.</summary>
     sealed record Newcomer(string Name, float Error, float FollowsAdvice);
 
     static readonly Newcomer[] newcomers = [new("blind", 5, 0), new("fair", .12f, .7f), new("good", .05f, 1)];
@@ -66,8 +64,7 @@ static class FirstMatches
     {
         using var simulation = new SimulatedWorld(seed);
         var world = simulation.World;
-        var dice = new Dice(seed);
-        var hand = new SimulatedInput(newcomer.Error);
+        var captain = new SimulatedCaptain(newcomer.Error, newcomer.FollowsAdvice, new(seed));
         var matches = new List<PlayedMatch>();
         var ladder = world.MatchKinds.Find<LadderMatches>();
         var cup = world.MatchKinds.Find<WarmUpMatches>();
@@ -97,10 +94,7 @@ static class FirstMatches
 
         void Play(int number, FiveOverMatch match)
         {
-            var answers = PlayMatch(world.FiveOverMatches.Begin(match), newcomer, hand, dice);
-            world.FiveOvers.Edit(match).OpenedAt -= WorldClock.Hour;
-            world.FiveOverMatches.ReportResult(match, answers);
-            world.FiveOverMatches.Pay(match);
+            captain.Play(match, world);
             matches.Add(new(number, match.IsWon));
         }
     }
@@ -118,53 +112,5 @@ static class FirstMatches
         manager.Reputation = Newcomers.Reputation;
         foreach (var player in world.PlayersOf(world.Clubs[manager.ClubId]))
             player.Experience = 0;
-    }
-
-    static MatchAnswers PlayMatch(MatchViewPage page, Newcomer newcomer, SimulatedInput hand, Dice dice)
-    {
-        var captained = new CaptainedMatch(page);
-        var answers = new MatchAnswers();
-        while (captained.TakeNextEvent() is { } matchEvent)
-        {
-            var decision = Decide(matchEvent);
-            if (matchEvent.IsBall())
-            {
-                captained.ResolveBall(matchEvent, decision);
-                captained.ApplyEvent(matchEvent);
-                // only managers who follow advice use the elixir, and they wait until it adds two stars
-                bool isElixirStrong = page.Match.HasElixir && page.Match.GetCurrentInnings().ElixirLevel > 1;
-                if (newcomer.FollowsAdvice > 0 && isElixirStrong)
-                    captained.UseElixir();
-            }
-            answers.Given.Add(captained.Answer(matchEvent, decision));
-        }
-        return answers;
-
-        NamedValues? Decide(MatchEvent matchEvent)
-        {
-            if (matchEvent.Runs == BallOutcome.Roulette)
-                return hand.StopWheel(captained.Wheel!, matchEvent, dice);
-            if (matchEvent.Runs == BallOutcome.ManagerBats)
-                return HitBall(matchEvent);
-            return matchEvent.EventType == EventKind.ChooseAggression ? ChooseTactics() : null;
-        }
-
-        NamedValues HitBall(MatchEvent ball)
-        {
-            // the sum of three random numbers is close to a normal distribution
-            float randomSum = dice.NextSingle() + dice.NextSingle() + dice.NextSingle();
-            float timingError = newcomer.Error * (2 * randomSum - 3);
-            return ManagerBall.CreateAnswer(ManagerBall.SideOf(ball), timingError);
-        }
-
-        NamedValues ChooseTactics()
-        {
-            int level = dice.Chance(newcomer.FollowsAdvice)
-                ? AggressionAdvice.For(page.Match, page.ManagerLevel >= Aggression.ExtremesLevel)
-                : dice.Next(Aggression.Defensive, Aggression.Aggressive + 1);
-            return page.Match.GetCurrentInnings().IsHomeTeam
-                ? Tactics.CreateBattingAnswer(level)
-                : Tactics.CreateBowlingAnswer(level);
-        }
     }
 }

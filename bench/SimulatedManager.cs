@@ -22,11 +22,8 @@ sealed class SimulatedManager
     /// <summary>The age from which players hardly get better.</summary>
     const float FullyGrownAge = 27;
 
-    /// <summary>
-    /// The reputation for winning one five-over match a day. The simulation doesn't play such matches, but without
-    /// their reputation, the manager's level would be too low to buy good players.
-    /// </summary>
-    const int ReputationPerDay = 15;
+    /// <summary>The average error with which the manager stops the wheel or hits a ball, in seconds.</summary>
+    const float TimingError = .12f;
 
     // the IDs of training focuses
     const int BattingFocus = 7;
@@ -38,12 +35,16 @@ sealed class SimulatedManager
 
     readonly World world;
     readonly Manager manager;
+    readonly Dice dice;
+    readonly SimulatedCaptain captain;
     int trainings;
 
     /// <param name="known">A manager who already has a club, or null to create a manager and found a club.</param>
     public SimulatedManager(World world, Manager? known = null)
     {
         this.world = world;
+        dice = new(world.Options.Seed);
+        captain = new(TimingError, followsAdvice: 1, dice);
         if (known != null)
         {
             manager = known;
@@ -89,7 +90,6 @@ sealed class SimulatedManager
     /// </summary>
     public void Prepare()
     {
-        world.Reputations.Earn(manager, ReputationPerDay, "Five-over matches");
         TrainPlayers();
         UseGym();
         CollectRewards();
@@ -100,6 +100,41 @@ sealed class SimulatedManager
         BidForPlayers();
         SellPlayers();
         EnterCups();
+        SaveLineup();
+    }
+
+    void SaveLineup()
+    {
+        var order = AutoLineup.Choose(world.AvailableOf(Club));
+        world.Lineups.Save(Club, 0, Lineups.Usual, order, order.Copy());
+    }
+
+    /// <summary>
+    /// Plays a five-over match: the next one of the warm-up cup while it is open, or else one on the ladder, against an
+    /// easy or an equal opponent.
+    /// </summary>
+    public void PlayFiveOverMatch()
+    {
+        var cup = world.MatchKinds.Find<WarmUpMatches>();
+        captain.Play(cup.IsOpen(manager) ? cup.Start(manager) : ChallengeOnLadder(), world);
+    }
+
+    FiveOverMatch ChallengeOnLadder()
+    {
+        bool isChase = world.MatchKinds.Find<LadderMatches>().IsChase(manager);
+        int teamSize = isChase ? LineupRules.Eleven : FiveOverSides.Size;
+        var opponents = world.Ladder.OpponentsOf(manager, wantsOthers: true, teamSize);
+        var opponent = opponents[dice.Next(0, 2)];
+        return world.Ladder.Challenge(manager, opponent.Id);
+    }
+
+    /// <summary>Collects daily goals, opens the kit if it is full, and gets the rewards for first steps.</summary>
+    public void CollectGoals()
+    {
+        foreach (string type in (string[])[Goals.FiveOvers, Goals.Gym.Type, Goals.Training.Type, Goals.Lineup.Type])
+            TryRun(() => world.Goals.Collect(manager, type));
+        TryRun(() => world.Goals.OpenKit(manager));
+        world.Checklist.RewardDoneSteps(manager);
     }
 
     /// <summary>Joins an alliance, and enters every cup that accepts the manager.</summary>

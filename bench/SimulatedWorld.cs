@@ -10,15 +10,17 @@ sealed class SimulatedWorld : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("world");
     readonly ManualClock clock = new();
 
-    public SimulatedWorld(ulong seed) =>
+    /// <param name="idleTimeout">How long the world continues after the last request. By default, it never
+    /// pauses.</param>
+    public SimulatedWorld(ulong seed, TimeSpan? idleTimeout = null) =>
         World = World.Open(
             new()
             {
                 Folder = folder.FullName,
                 Seed = seed,
                 Clock = clock,
-                PausesWhenIdle = false,
-                IdleTimeout = TimeSpan.MaxValue,
+                PausesWhenIdle = idleTimeout != null,
+                IdleTimeout = idleTimeout ?? TimeSpan.MaxValue,
                 Log = Console.WriteLine,
             }
         );
