@@ -87,7 +87,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
                     GoBack();
             }),
             Tap("Full to the brim!", "Open"),
-            Tap("chance of a better card", "Collect"),
             // joining a league, and the line-up
             Tap("Join league"),
             Tap("Let's set our line-up", "Set line-up"),
