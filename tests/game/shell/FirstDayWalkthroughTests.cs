@@ -76,7 +76,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             }),
             Tap("Let them bat"),
             ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)),
-            Tap("Collect all"),
             Tap("Goal reached"),
             Tap("Play more", "Home"),
             ("Scorecards", () => Driver.Press(Key.Escape)),
