@@ -477,12 +477,12 @@ public sealed class NewsPopupTests : ClubTests
     public void Sponsor_video_increases_the_money_of_the_daily_reward_by_half()
     {
         long oldMoney = Game.Manager.Money;
-        CollectRewardOfThirdDay();
+        OpenRewardOfThirdDay();
         Driver.WaitUntil(() => Game.Manager.Money == oldMoney + 25_000);
-        var purse = FindPurseAboveReward();
 
         WatchSponsorVideo();
 
+        var purse = FindPurseAboveReward();
         Driver.WaitUntil(() => purse.Value == oldMoney + 37_500);
         Assert.Equal(oldMoney + 37_500, Game.Manager.Money);
     }
@@ -492,7 +492,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Sponsor_video_increases_the_talent_points_of_the_daily_reward_by_half()
     {
         const int TalentWithVideo = 90;
-        CollectRewardOfThirdDay();
+        OpenRewardOfThirdDay();
 
         WatchSponsorVideo();
 
@@ -509,7 +509,7 @@ public sealed class NewsPopupTests : ClubTests
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
     }
 
-    void CollectRewardOfThirdDay()
+    void OpenRewardOfThirdDay()
     {
         ChangeAndGoHome(manager =>
         {
@@ -518,7 +518,6 @@ public sealed class NewsPopupTests : ClubTests
             manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
         });
         Driver.See("Day 3");
-        Driver.Tap("Collect");
     }
 
     [Fact]
