@@ -472,6 +472,18 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("You can open your power-ups in the shop at any time!");
     }
 
+    [Fact]
+    public void Todays_power_up_opens_as_soon_as_the_manager_takes_it()
+    {
+        Game.SeenHints.Add(RewardLessons.PowerUps.Key); // explains how to open one
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PowerUp));
+        Go(new ToHome());
+
+        Driver.Tap("Take it");
+
+        Driver.See("You found");
+    }
+
     /// <summary>The reward for the third day in a row contains 25,000.</summary>
     [Fact]
     public void Sponsor_video_increases_the_money_of_the_daily_reward_by_half()
