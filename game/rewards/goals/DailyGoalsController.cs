@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantrel.Game;
 
 /// <param name="Collects">Whether to collect all rewards immediately, because the manager has already asked for
-/// them on another page.</param>
+/// them on another page. Ignored in the tutorial.</param>
 [Page(PageNames.DailyGoals, "Daily goals", Icon.BullseyeArrow, Placement = PagePlacement.Popup)]
 public sealed record ToDailyGoals(
     [property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false,
@@ -66,7 +66,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
                 Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
         AutoRefresh(RefreshAll);
-        if (Args.Collects)
+        if (Args.Collects && !Args.IsFromTutorial)
             Run(CollectAll);
     }
 
