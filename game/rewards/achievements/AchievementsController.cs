@@ -3,7 +3,13 @@ namespace Vantrel.Game;
 /// <param name="Collects">Whether to collect all rewards immediately, because the manager has already asked for
 /// them on another page.</param>
 [Page(PageNames.Achievements, "Achievements", Icon.Medal, Feature = Feature.Achievements)]
-public sealed record ToAchievements(bool Collects = false) : Route;
+public sealed record ToAchievements(bool Collects = false) : Route
+{
+    /// <summary>Ignores <see cref="Collects"/>, so that the page isn't in the history twice.</summary>
+    public bool Equals(ToAchievements? other) => base.Equals((Route?)other);
+
+    public override int GetHashCode() => base.GetHashCode();
+}
 
 /// <summary>
 /// Shows the manager's active achievements and the next ones, collects their rewards, and swaps active achievements for
