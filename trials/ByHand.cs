@@ -44,9 +44,11 @@ sealed class ByHand : Trial
 
         void Press(string text)
         {
+            // a panel has the texts of all its buttons, so the shortest text is that of the button itself
             var matchingAction = seat
                 .Input.AvailableActions.Select(available => available.Action)
-                .FirstOrDefault(action => action.Text.Contains(text) || action.Kind.StartsWith(text));
+                .Where(action => action.Text.Contains(text) || action.Kind.StartsWith(text))
+                .MinBy(action => action.Text.Length);
             if (matchingAction == null || !seat.Input.Perform(matchingAction))
                 Console.WriteLine($"\"{text}\" can't be pressed");
         }

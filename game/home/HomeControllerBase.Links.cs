@@ -48,7 +48,9 @@ public abstract partial class HomeControllerBase
         Game.Go(new ToAuctions());
     }
 
-    protected void OpenDailyGoals() => Game.OpenPopup(new ToDailyGoals(IsFromTutorial: !Game.Manager.IsExperienced));
+    /// <param name="collects">See <see cref="ToDailyGoals"/>.</param>
+    protected void OpenDailyGoals(bool collects = false) =>
+        Game.OpenPopup(new ToDailyGoals(IsFromTutorial: !Game.Manager.IsExperienced, collects));
 
     protected void CollectReward(DashboardTask task, Node coin, Action paid) =>
         TaskReward.CollectReward(this, task, coin, () =>

@@ -142,7 +142,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         if (Args.ChatBoxId > 0)
             Game.Go(new ToChats(Args.ChatBoxId));
         if (Args.ShowQuest)
-            OpenDailyGoals();
+            OpenDailyGoals(collects: true);
         if (Args.ShowHandPointerViaDailyQuest)
             Game.Assistant.PointAt(View.PlayNow, Direction.DownLeft);
         if (Args.OpenAlliancePage)

@@ -49,10 +49,13 @@ sealed class AllianceBenefits(World world) : IWeekly
             $"Win for {world.Alliances.AllianceOf(manager)?.Name ?? "the alliance"}"
         );
 
+    /// <summary>The money that each member gets if the alliance wins its series.</summary>
+    public int SeriesPrizeOf(Alliance alliance) => AllianceLevels.SeriesPrize(world.Alliances.LevelOf(alliance));
+
     /// <summary>Pays every member's club when the alliance has won its series.</summary>
     public void PaySeries(Alliance alliance)
     {
-        int prize = AllianceLevels.SeriesPrize(world.Alliances.LevelOf(alliance));
+        int prize = SeriesPrizeOf(alliance);
         foreach (var manager in world.Alliances.ManagersOf(alliance))
             world.Bank.Pay(world.Clubs[manager.ClubId], prize, MoneyKind.Alliance, $"{alliance.Name} won the series");
     }

@@ -43,8 +43,9 @@ sealed class AllianceManual()
         ),
         (
             "What can I win in the series?",
-            $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation. It also earns the alliance points, like a league match. When a squad "
-                + $"wins its final, every member gets {Format.Money(AllianceLevels.SeriesPrize(1))}, or "
+            $"Each match you win earns {AllianceLevels.ReputationPerWin} reputation. It also earns the alliance points, like a league match. If most "
+                + "of your alliance's squads win their finals, such as two out of three, it wins the series. Every member then gets "
+                + $"{Format.Money(AllianceLevels.SeriesPrize(1))}, or "
                 + $"{Format.Money(AllianceLevels.SeriesPrize(AllianceLevels.HigherPrizeLevel))} from alliance level {AllianceLevels.HigherPrizeLevel}."
         ),
         (

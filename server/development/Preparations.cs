@@ -119,14 +119,14 @@ sealed class Preparations(World world)
     }
 
     /// <summary>
-    /// Records that the manager has looked at the line-up for a match. If the default line-up can be used unchanged,
-    /// looking at it counts as preparation, and the manager needn't save it again.
+    /// Records that the manager has looked at the line-up for a match. If a default line-up is used, looking at it counts
+    /// as preparation, and the manager needn't save it again.
     /// </summary>
     public void OnLineupViewed(Manager manager, ClubMatch match)
     {
         if (match != NextMatchOf(manager) || ProgressFor(match, manager).HasLineup)
             return;
-        if (!world.Lineups.IsUpToDate(world.Clubs[manager.ClubId], match))
+        if (world.Lineups.FindFor(world.Clubs[manager.ClubId], match) == null)
             return;
         var progress = EditProgress(manager, match);
         progress.HasLineup = true;

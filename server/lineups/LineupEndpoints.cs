@@ -40,6 +40,7 @@ sealed class LineupEndpoints : Endpoints
     {
         var page = CreatePageFor(match, manager);
         World.Notices.MarkRead(manager, PageNames.Lineup, match.Id);
+        World.MissingPlayers.PassOver(page.MissingPlayerIds, ClubOf(manager), match);
         World.Preparations.OnLineupViewed(manager, match);
         return page;
     }

@@ -15,8 +15,26 @@ sealed class MissingPlayers(World world)
     /// <summary>Stands for a bowler who doesn't exist.</summary>
     const int Nobody = 0;
 
-    /// <summary>Says who is missing from the saved line-up for a match. Empty if nobody is.</summary>
-    public string AdviceFor(Club club, ClubMatch match) => FormatAdvice(FindFor(club, match));
+    /// <summary>
+    /// Says who is missing from the saved line-up for a match, apart from players whom the manager has passed over.
+    /// Empty if there is nobody else.
+    /// </summary>
+    public string AdviceFor(Club club, ClubMatch match)
+    {
+        var passedOver = world.Lineups.FindFor(club, match)?.PassedOver ?? [];
+        return FormatAdvice(FindFor(club, match).FindAll(pair => !passedOver.Contains(pair.Missed.Id)));
+    }
+
+    /// <summary>
+    /// Remembers the players whom the line-up page has just suggested for a match. The manager has now seen the advice, so
+    /// other pages no longer repeat it.
+    /// </summary>
+    public void PassOver(List<int> suggestedIds, Club club, ClubMatch match)
+    {
+        // don't edit the line-up unless something has changed: every edit makes the manager's other games reload
+        if (world.Lineups.FindFor(club, match) is { } lineup && suggestedIds.Except(lineup.PassedOver).Any())
+            world.SavedLineups.Edit(lineup).PassedOver = [.. lineup.PassedOver.Union(suggestedIds)];
+    }
 
     public static string FormatAdvice(List<(Player Missed, Player Playing)> missed) =>
         missed switch
@@ -145,8 +163,7 @@ sealed class MissingPlayers(World world)
         if (first == null)
             return;
         var second = TryInclude(player, lineup.Copy(batsSecond: true), club, squad, minImprovement);
-        world.SavedLineups.Edit(lineup).First = first;
-        lineup.Second = second ?? first.Copy();
+        world.SavedLineups.Edit(lineup).SetOrders(first, second ?? first.Copy());
     }
 
     /// <summary>The players who can be in a saved line-up, including those who were lent for its matches.</summary>

@@ -83,7 +83,7 @@ sealed class ClubMatches(World world) : IScheduled
         KindOf(fixture).OnStarted(fixture);
         if (world.Friendships.IsBetweenFriends(fixture))
             NotifyFriends(fixture);
-        var scorecard = new Lazy<Scorecard>(() => Scorecard.Simulate(beginning));
+        var scorecard = new Lazy<Scorecard>(() => Scorecard.Create(beginning));
         liveScorecards[fixture.Id] = scorecard;
         _ = world.LongWork.Run(() => scorecard.Value);
     }
@@ -120,14 +120,14 @@ sealed class ClubMatches(World world) : IScheduled
         return KindOf(match) is ChallengeMatchKind challenge ? challenge.Title : "League match";
     }
 
-    /// <summary>
-    /// Returns the scorecard of a match, or null if it was played with an earlier version of the engine.
-    /// </summary>
+    /// <summary>Returns the scorecard of a match, or null if it is <see cref="PlayedMatch.IsOutdated"/>.</summary>
     public Scorecard? ScorecardOf(ClubMatch fixture)
     {
         if (liveScorecards.TryGetValue(fixture.Id, out var scorecard))
             return scorecard.Value;
-        return world.ReplayOf(fixture) is { } playedMatch ? Scorecard.Simulate(playedMatch.LoadBeginning()) : null;
+        return world.ReplayOf(fixture) is { } playedMatch
+            ? Scorecard.Create(playedMatch.LoadBeginning(), playedMatch.Course)
+            : null;
     }
 
     /// <summary>
@@ -155,7 +155,7 @@ sealed class ClubMatches(World world) : IScheduled
         beginning.EngineVersion = MatchSimulation.Version;
         world.PlayedMatches.Remove(outdated);
         world.PlayedMatches.Add(PlayedMatch.Create(beginning));
-        return Scorecard.Simulate(beginning);
+        return Scorecard.Create(beginning);
     }
 
     /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>
@@ -188,6 +188,7 @@ sealed class ClubMatches(World world) : IScheduled
         var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
         liveScorecards.Remove(fixture.Id);
         SetResult(fixture, scorecard);
+        world.PlayedMatches.Edit(world.PlayedMatches[fixture.Id]).Course = scorecard.Course;
         var trackedClubs = fixture
             .ClubIds.Where(world.IsHumanClub)
             .Select(clubId => (ClubId: clubId, GetGains: world.Achievements.TrackProgress(world.ManagerOf(clubId))))
@@ -355,6 +356,7 @@ sealed class ClubMatches(World world) : IScheduled
 }
 
 /// <summary>The innings and orders of both sides in a match, the number of its events, and its result.</summary>
+/// <param name="Course">See <see cref="PlayedMatch.Course"/>.</param>
 sealed record Scorecard(
     MatchInnings First,
     MatchInnings Second,
@@ -363,31 +365,31 @@ sealed record Scorecard(
     int EventCount,
     int WinnerId,
     string Result,
-    (int Id, string Name) Best
+    (int Id, string Name) Best,
+    string Course
 )
 {
     /// <summary>Returns the innings in which a club batted, and the one in which its opponent did.</summary>
     public (MatchInnings Own, MatchInnings Other) InningsOf(int clubId) =>
         First.BattingTeamId == clubId ? (First, Second) : (Second, First);
 
-    /// <summary>
-    /// Simulates a match from its beginning. This changes the given object, which can't be used for anything else
-    /// afterwards.
-    /// </summary>
-    public static Scorecard Simulate(MatchViewPage beginning)
+    /// <summary>Plays a whole match: see <see cref="PlayedMatch.Play"/>.</summary>
+    public static Scorecard Create(MatchViewPage beginning, string course = "")
     {
         var match = beginning.Match;
-        var dice = new Dice((ulong)beginning.Seed);
-        int eventCount = MatchSimulation.SimulateWholeMatch(match, new() { Dice = dice }, keepsEvents: false);
+        var events = PlayedMatch.Play(beginning, course, hasCommentary: false).ToList();
+        if (course == "")
+            course = CompressedJson.Write(MatchCourse.Of(match, events));
         return new(
             match.FirstInnings,
             match.SecondInnings,
             match.HomeTeamMatchOrder,
             match.AwayTeamMatchOrder,
-            eventCount,
+            events.Count,
             match.WinnerTeamId,
             match.ResultMessage,
-            Best: (match.PlayerOfTheMatchId, match.PlayerOfTheMatchName)
+            Best: (match.PlayerOfTheMatchId, match.PlayerOfTheMatchName),
+            course
         );
     }
 }

@@ -77,8 +77,7 @@ sealed class MatchEndpoints : Endpoints
     }
 
     /// <summary>
-    /// Returns a match that is over, with all its events. If it was played with an earlier version of the engine, only
-    /// its result is known.
+    /// Returns a match that is over, with all its events, or with its result only if it can't be replayed any more.
     /// </summary>
     Match GetEnded(ClubMatch fixture)
     {

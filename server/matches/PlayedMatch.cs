@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// The initial state of a match and the decisions made in it, stored under the match's ID. From these the match can be
-/// replayed at any time, even if its players have changed since: to determine its result, or to show it ball by ball.
+/// replayed, even if its players have changed since: to determine its result, or to show it ball by ball.
 /// </summary>
 sealed class PlayedMatch : Entity
 {
@@ -20,6 +20,12 @@ sealed class PlayedMatch : Entity
     /// </summary>
     public string Answers = "";
 
+    /// <summary>
+    /// The compressed <see cref="MatchCourse"/> of a match between clubs that has ended. Empty while the match is
+    /// running, and if it ended before this field existed.
+    /// </summary>
+    public string Course = "";
+
     public static PlayedMatch Create(MatchViewPage beginning) =>
         new()
         {
@@ -29,21 +35,15 @@ sealed class PlayedMatch : Entity
         };
 
     /// <summary>
-    /// Whether the engine has changed since the match was played, so that the match can no longer be replayed.
+    /// Whether a match between clubs can't be replayed, because the engine has changed since it began, and its course
+    /// isn't stored.
     /// </summary>
-    public bool IsOutdated
-    {
-        get
-        {
-            bool wasPlayedByManager = Answers != "";
-            return Version != (wasPlayedByManager ? CaptainedMatch.Version : MatchSimulation.Version);
-        }
-    }
+    public bool IsOutdated => Course == "" && Version != MatchSimulation.Version;
 
     public MatchViewPage LoadBeginning() => CompressedJson.Read<MatchViewPage>(Beginning);
 
     /// <summary>
-    /// Replays the match with the same random numbers as the first time. It is only simulated as far as the caller
+    /// Replays a match between clubs as it was played the first time. It is only simulated as far as the caller
     /// enumerates the events, and the scorecards show the state after the last of these.
     /// </summary>
     /// <param name="match">The match whose scorecards are updated.</param>
@@ -53,11 +53,21 @@ sealed class PlayedMatch : Entity
     {
         if (IsOutdated)
             throw new InvalidOperationException("This match was played under different rules");
-        var page = LoadBeginning();
-        match = page.Match;
-        if (Answers != "")
-            return new CaptainedMatch(page).Replay(CompressedJson.Read<MatchAnswers>(Answers));
-        return MatchSimulation.SimulateMatch(match, new() { Dice = new((ulong)page.Seed) }, hasCommentary);
+        var beginning = LoadBeginning();
+        match = beginning.Match;
+        return Play(beginning, Course, hasCommentary);
+    }
+
+    /// <summary>
+    /// Plays a match between clubs from its beginning. This changes the given object, which can't be used for anything
+    /// else afterwards.
+    /// </summary>
+    /// <param name="storedCourse">The <see cref="Course"/> to repeat, or empty to let the dice decide.</param>
+    public static IEnumerable<MatchEvent> Play(MatchViewPage beginning, string storedCourse, bool hasCommentary)
+    {
+        var course = storedCourse == "" ? null : CompressedJson.Read<MatchCourse>(storedCourse);
+        var context = new MatchContext { Dice = new((ulong)beginning.Seed) };
+        return MatchSimulation.SimulateMatch(beginning.Match, context, hasCommentary, course);
     }
 }
 
@@ -65,10 +75,7 @@ sealed partial class World
 {
     public Table<PlayedMatch> PlayedMatches => field ??= Table<PlayedMatch>();
 
-    /// <summary>
-    /// Returns the data for replaying a match between clubs, or null if it was played with an earlier version of the
-    /// engine.
-    /// </summary>
+    /// <summary>Returns the data for replaying a match between clubs, or null if it is outdated.</summary>
     public PlayedMatch? ReplayOf(ClubMatch match) =>
         PlayedMatches.Find(match.Id) is { IsOutdated: false } playedMatch ? playedMatch : null;
 }

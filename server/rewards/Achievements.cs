@@ -184,6 +184,7 @@ sealed class Achievements(World world)
             Title = $"Collect your achievement: {reached.Achievement.Title}",
             IconPath = "LevelUp/achievements",
             PageName = PageNames.Achievements,
+            PageArguments = PageArguments.Of(("collects", true)),
             Money = Achievement.GetMoney(reached.Level),
             Glintcoins = Achievement.GetGlintcoins(reached.Level),
         };

@@ -224,6 +224,7 @@ sealed class Goals(World world) : IDaily
                 : $"Collect {Quantity.Of(uncollectedCount, "daily goal")}",
             IconPath = "LevelUp/achievements",
             PageName = PageNames.DailyGoals,
+            PageArguments = PageArguments.Of(("collects", true)),
             TimeLeft = hasFullKit ? 0 : SecondsToCollect(manager),
         };
     }

@@ -295,19 +295,74 @@ public class AllianceSeriesTests : ManagerTests
     HashSet<int> GetChats(IEnumerable<AllianceSeriesMatch> matches) =>
         [.. matches.Select(match => Chats.BoxOf(World.Matches[match.MatchId]))];
 
-    /// <summary>The alliance has two squads, each of which plays in a series of its own.</summary>
-    [Fact]
-    public void Members_get_a_prize_for_each_squad_that_wins_its_series()
+    /// <summary>An alliance wins the series when most of its squads have won their finals.</summary>
+    /// <param name="finals">The results of the alliance's squads, in the order in which their finals end.</param>
+    /// <param name="decidingFinals">The numbers of the finals after which members are paid.</param>
+    [Theory]
+    [InlineData("L")]
+    [InlineData("W", 1)]
+    [InlineData("WL")]
+    [InlineData("LW")]
+    [InlineData("WW", 2)]
+    [InlineData("LWL")]
+    [InlineData("LWW", 3)]
+    [InlineData("WLW", 3)]
+    [InlineData("WWL", 2)]
+    [InlineData("WWW", 2)]
+    public void Members_get_one_prize_when_most_squads_have_won_their_finals(string finals, params int[] decidingFinals)
     {
         JoinAlliance();
-        DrawSquads();
-        LetAllSquadsWin();
+        var cups = finals.Select((result, level) => AddFinal(level, isWon: result == 'W')).ToList();
 
-        PlaySemiFinals();
-        PlayFinals();
+        var paidAfter = new List<int>();
+        foreach (var (index, cup) in cups.Index())
+        {
+            int prizesBefore = CountSeriesPrizes();
+            ChangeWorld(() => World.Cups.Edit(cup).NextAt = World.Now);
+            TestServer.Advance(TimeSpan.FromSeconds(1));
+            Assert.True(cup.IsOver);
+            paidAfter.AddRange(Enumerable.Repeat(index + 1, CountSeriesPrizes() - prizesBefore));
+        }
 
-        var payments = World.Bank.PaymentsOf(OwnClub, PaymentCurrency.Money).Select(payment => payment.Description);
-        Assert.Equal(2, payments.Count(description => description.EndsWith("won the series")));
+        Assert.Equal(decidingFinals, paidAfter);
+    }
+
+    int CountSeriesPrizes() =>
+        World
+            .Bank.PaymentsOf(OwnClub, PaymentCurrency.Money)
+            .Count(payment => payment.Description.EndsWith("won the series"));
+
+    /// <summary>Adds a final of one of the alliance's squads. All its matches have been played.</summary>
+    Cup AddFinal(int level, bool isWon)
+    {
+        Cup cup = null!;
+        ChangeWorld(() =>
+        {
+            cup = World.Cups.Add(
+                new()
+                {
+                    Kind = AllianceSeries.Kind,
+                    Level = level,
+                    DrawnOn = World.ActiveDays.Today,
+                    Rounds = 1,
+                    Round = 0,
+                    NextAt = long.MaxValue,
+                }
+            );
+            var squad = World.CupRounds.Enter(cup, Alliance, OwnClub.Id);
+            var opponents = World.CupEntries.Add(new() { CupId = cup.Id, SquadClubIds = [World.Clubs.First().Id] });
+            World.CupTies.Add(
+                new()
+                {
+                    CupId = cup.Id,
+                    HomeId = squad.Id,
+                    AwayId = opponents.Id,
+                    HomeWins = isWon ? 2 : 1,
+                    AwayWins = isWon ? 1 : 2,
+                }
+            );
+        });
+        return cup;
     }
 
     /// <summary>
@@ -392,6 +447,20 @@ public class AllianceSeriesTests : ManagerTests
         ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PlayersRetired, text: text).HappenedWhileAway = true);
 
     IEnumerable<string> GetNews() => GetPopups().Select(news => news.Message);
+
+    /// <summary>The alliance has two squads. Both have to win so that it gets the prize.</summary>
+    [Fact]
+    public void Only_the_final_that_decides_the_series_is_celebrated_with_money()
+    {
+        ReachFinal();
+
+        StayOnlineUntilNextDay();
+
+        var results = WaitForResultsOfFinals();
+        int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(Alliance));
+        Assert.Equal([0, prize], results.Select(news => news.CupResult.RewardsData.Money));
+        Assert.Contains("If two squads win their finals", results[0].Message);
+    }
 
     /// <summary>
     /// Managers see all news that they have missed at once, so it waits until the final of their alliance is decided.
@@ -774,6 +843,21 @@ public class AllianceSeriesTests : ManagerTests
         CreateStar();
 
         Assert.EndsWith("you can lend your best players to the others.", Page.InfoText);
+    }
+
+    /// <summary>The alliance has two squads, and would have to win both finals.</summary>
+    [Fact]
+    public void Series_page_says_when_the_alliance_can_no_longer_win_the_series()
+    {
+        JoinAlliance();
+        DrawSquads();
+        Assert.StartsWith("If two squads win their finals", Page.InfoText);
+
+        LetSquadWin(SquadA);
+        LetSquadLose(SquadB);
+        PlaySemiFinals();
+
+        Assert.StartsWith("We have too few squads left", Page.InfoText);
     }
 
     /// <summary>Joins an alliance, one of whose squads then wins its semi-final.</summary>

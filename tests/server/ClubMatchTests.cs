@@ -415,6 +415,46 @@ public sealed class ClubMatchTests : ManagerTests
         Assert.Equal(beginningBefore, World.PlayedMatches[match.Id].Beginning);
     }
 
+    [Fact]
+    public void Ended_matches_are_shown_as_before_after_an_update_of_the_engine()
+    {
+        BecomeMember();
+        var ownMatch = WaitForResult();
+        // those of computer managers' clubs have no stored statistics
+        var otherMatch = World.Matches.First(match => match.Status == MatchStatus.Ended && !match.Has(OwnClub.Id));
+        int otherPlayer = World.Clubs[otherMatch.HomeId].PlayerIds[0];
+        string pagesBefore = ShowPages();
+
+        UpdateEngine();
+
+        Assert.Equal(pagesBefore, ShowPages());
+
+        string ShowPages() =>
+            string.Join(
+                '\n',
+                Game.ExpectSuccess(ApiHelper.GetMatchSummary(ownMatch.Id)).EncodeToJson(),
+                Game.ExpectSuccess(ApiHelper.GetMatchSummary(otherMatch.Id)).EncodeToJson(),
+                Game.ExpectSuccess(ApiHelper.GetPerformanceHistory(otherPlayer, World.Calendar.Season)).EncodeToJson(),
+                string.Join(
+                    ' ',
+                    Game.Send(ApiHelper.GetMatch(ownMatch.Id)).Match.Events.Select(step => step.GetSymbol())
+                )
+            );
+    }
+
+    /// <summary>Makes all matches seem to be from an earlier version, whose dice would lead to other matches now.</summary>
+    void UpdateEngine() =>
+        ChangeWorld(() =>
+        {
+            foreach (var record in World.PlayedMatches)
+            {
+                var beginning = record.LoadBeginning();
+                beginning.Seed++;
+                World.PlayedMatches.Edit(record).Version--;
+                record.Beginning = CompressedJson.Write(beginning);
+            }
+        });
+
     /// <summary>The head-to-head record counts all wins and defeats against another club.</summary>
     [Fact]
     public void Clubs_keep_their_head_to_head_record_when_old_matches_are_deleted()

@@ -190,27 +190,19 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(("SET LINE-UP", IsDone: false), GetLineupTask());
     }
 
-    [Fact]
-    public void Viewing_the_default_lineup_is_enough_to_prepare_a_match()
+    /// <summary>A manager who sees that a better player is missing, and leaves him out, needn't save again either.</summary>
+    [Theory]
+    [InlineData(false, "CHECK LINE-UP"), InlineData(true, "SET LINE-UP")]
+    public void Viewing_the_default_lineup_is_enough_to_prepare_a_match(bool isStarMissing, string task)
     {
         CreateDefaultLineup();
-        Assert.Equal(("CHECK LINE-UP", IsDone: false), GetLineupTask());
+        if (isStarMissing)
+            AddStar();
+        Assert.Equal((task, IsDone: false), GetLineupTask());
 
         ViewLineup();
 
         Assert.Equal(("SET LINE-UP", IsDone: true), GetLineupTask());
-    }
-
-    /// <summary>A line-up in which a better player is missing is out of date.</summary>
-    [Fact]
-    public void Default_lineup_without_a_new_star_must_be_changed_to_prepare_a_match()
-    {
-        CreateDefaultLineup();
-        AddStar();
-
-        ViewLineup();
-
-        Assert.Equal(("SET LINE-UP", IsDone: false), GetLineupTask());
     }
 
     [Fact]

@@ -94,10 +94,47 @@ public sealed class MissingPlayersTests : ManagerTests
 
         var star = AddPlayerWithStars(9);
 
+        string advice = GetAdvice();
+        Assert.StartsWith($"{star.Name} could replace ", advice);
         var lineupPage = GetLineup();
         Assert.Equal([star.Id], lineupPage.MissingPlayerIds);
-        Assert.StartsWith($"{star.Name} could replace ", lineupPage.Advice);
-        Assert.Equal(lineupPage.Advice, GetAdvice());
+        Assert.Equal(advice, lineupPage.Advice);
+    }
+
+    /// <summary>A manager who opens the line-up and leaves the player out has decided against him.</summary>
+    [Fact]
+    public void Home_page_stops_asking_for_a_missing_player_whom_the_lineup_page_has_named()
+    {
+        SaveProposedLineup();
+        var star = AddPlayerWithStars(9);
+        Assert.StartsWith(star.Name, GetLineupTask());
+
+        GetLineup();
+        Assert.Null(GetLineupTask());
+        AdvanceToEndOf(NextMatch);
+        Assert.Null(GetLineupTask());
+        Assert.StartsWith(star.Name, GetLineup().Advice);
+
+        var otherStar = AddPlayerWithStars(9);
+        Assert.StartsWith($"{otherStar.Name} could replace ", GetLineupTask());
+    }
+
+    /// <summary>Returns the home page's task to set a line-up for the next league match, or null if there is none.</summary>
+    string? GetLineupTask() => Game.GetDashboard().Tasks.Find(task => task.Type == TaskKind.Lineup)?.Title;
+
+    /// <summary>Managers rest tired players for some matches, and need a reminder when they have recovered.</summary>
+    [Fact]
+    public void Home_page_names_a_player_again_who_has_been_in_the_lineup_since()
+    {
+        var oldLineup = SaveProposedLineup();
+        var star = AddPlayerWithStars(9);
+        GetLineup();
+        Assert.Equal("", GetAdvice());
+
+        Game.Send(ApiHelper.AddPlayerToLineups(star.Id));
+        SaveLineup(oldLineup);
+
+        Assert.StartsWith(star.Name, GetAdvice());
     }
 
     [Fact]

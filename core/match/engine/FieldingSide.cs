@@ -10,6 +10,7 @@ sealed class FieldingSide
 
     readonly Dice dice;
     readonly MatchInnings innings;
+    readonly List<Player> fielders;
     readonly Player? keeper;
 
     /// <summary>All fielders except the wicket-keeper. The bowler is one of them.</summary>
@@ -25,6 +26,7 @@ sealed class FieldingSide
     public FieldingSide(MatchInnings innings, List<Player> fielders, int wicketKeeperId, Dice dice)
     {
         this.innings = innings;
+        this.fielders = fielders;
         this.dice = dice;
         keeper = fielders.Find(player => player.Id == wicketKeeperId);
         otherFielders = fielders.FindAll(player => player != keeper);
@@ -54,7 +56,8 @@ sealed class FieldingSide
                 ChooseDismissal(ball, attacks);
                 if (!DropsCatch(ball))
                     return outcome;
-                UndoDismissal(ball);
+                ball.ModeOfDismissal = "";
+                ball.CatcherId = 0;
                 ball.DroppedCatch = 1;
                 return dice.Next(0, 2);
             case 0 when dice.Chance(byeChance):
@@ -80,58 +83,48 @@ sealed class FieldingSide
 
     void ChooseDismissal(MatchEvent ball, bool attacks)
     {
-        var bowler = innings.CurrentBowler!;
-        ball.BowlerName = bowler.PlayerName;
         // out of 30 wickets
         int draw = dice.Next(0, 30);
         if (draw < 2)
         {
-            RunOutStriker(ball, dice.Pick(otherFielders));
+            // the striker is out before he has completed a run, so the next batsman faces the next ball, as after any
+            // other wicket
+            ball.RunOutBatsmanId = ball.BatsmanId;
+            ball.RunOutFielderId = dice.Pick(otherFielders).Id;
             return;
         }
         ball.ModeOfDismissal = draw switch
         {
             < 4 => Dismissal.LegBefore,
             < 9 => Dismissal.Bowled,
-            < 14 when keeper != null => attacks && bowler.IsSpinner() ? Dismissal.Stumped : Dismissal.CaughtBehind,
+            < 14 when keeper != null => attacks && innings.CurrentBowler!.IsSpinner()
+                ? Dismissal.Stumped
+                : Dismissal.CaughtBehind,
             _ => Dismissal.Caught,
         };
         if (ball.ModeOfDismissal is Dismissal.CaughtBehind or Dismissal.Stumped)
-            SetCatcher(ball, keeper!);
+            ball.CatcherId = keeper!.Id;
         if (ball.ModeOfDismissal == Dismissal.Caught)
-            SetCatcher(ball, dice.Pick(otherFielders));
-    }
-
-    /// <summary>
-    /// Runs out the batsman on strike before he has completed a run. The next batsman therefore faces the next ball, as
-    /// after any other wicket.
-    /// </summary>
-    static void RunOutStriker(MatchEvent ball, Player fielder)
-    {
-        ball.RunOutBatsmanId = ball.BatsmanId;
-        ball.RunOutFielderId = fielder.Id;
-        ball.ModeOfDismissal = $"run out ({fielder.GetDisplayName()})";
-    }
-
-    static void SetCatcher(MatchEvent ball, Player fielder)
-    {
-        ball.CatcherName = fielder.GetDisplayName();
-        ball.CatcherId = fielder.Id;
+            ball.CatcherId = dice.Pick(otherFielders).Id;
     }
 
     bool DropsCatch(MatchEvent ball)
     {
-        if (ball.CatcherName == "")
+        if (ball.CatcherId == 0)
             return false;
         bool isKeeper = ball.CatcherId == keeper?.Id;
         return dice.Chance(isKeeper ? keeperDropChance : dropChance);
     }
 
-    static void UndoDismissal(MatchEvent ball)
+    /// <summary>Adds the names of the bowler and the fielder to a wicket.</summary>
+    public void NamePlayers(MatchEvent wicket)
     {
-        ball.ModeOfDismissal = "";
-        ball.CatcherName = "";
-        ball.CatcherId = 0;
-        ball.BowlerName = "";
+        wicket.BowlerName = innings.CurrentBowler!.PlayerName;
+        if (wicket.IsRunOut())
+            wicket.ModeOfDismissal = $"run out ({NameOf(wicket.RunOutFielderId)})";
+        if (wicket.CatcherId != 0)
+            wicket.CatcherName = NameOf(wicket.CatcherId);
     }
+
+    string NameOf(int fielderId) => fielders.Find(player => player.Id == fielderId)!.GetDisplayName();
 }

@@ -43,7 +43,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
 
     void WireLists()
     {
-        Wire(View.DailyQuestLink, OpenDailyGoals, "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
+        Wire(View.DailyQuestLink, () => OpenDailyGoals(), "DASHBOARD_QUESTS_CLICKED", onlyNew: true);
         Wire(View.AllTasks, new ToTasks());
         View.TaskPressed = OnTaskPressed;
         View.Preparation.TaskPressed = OpenPreparationTask;

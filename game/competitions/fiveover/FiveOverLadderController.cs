@@ -50,7 +50,7 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
 
     async Task OpenDailyQuest()
     {
-        await Game.OpenPopup(new ToDailyGoals()).UntilClosed();
+        await Game.OpenPopup(new ToDailyGoals(Collects: true)).UntilClosed();
         Refresh();
     }
 

@@ -151,7 +151,7 @@ sealed class TrophyCelebration(LeagueOutcomePopupData data, string title = "Prom
         [
             trophy,
             heading,
-            new Label(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" },
+            new Paragraph(data.RewardsLabel, TextStyles.Note) { Align = .5f, Active = data.RewardsLabel != "" },
             rewards,
         ];
     }

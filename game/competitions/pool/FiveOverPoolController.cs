@@ -99,7 +99,7 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 
     async Task OpenDailyGoals()
     {
-        await Game.OpenPopup(new ToDailyGoals()).UntilClosed();
+        await Game.OpenPopup(new ToDailyGoals(Collects: true)).UntilClosed();
         Refresh();
     }
 

@@ -41,7 +41,6 @@ public sealed class ChaseScreen(bool isFirst) : GalleryScreen
         var page = SampleMatch.CreatePage(PlayersASide);
         var match = page.Match;
         match.Type = Match.Chase;
-        match.MaxWickets = PlayersASide - 1;
         match.HasOnlyOffSideBalls = false;
         match.IsFirstChase = isFirst;
         match.ManagerBatsWholeOvers = !isFirst;

@@ -1,7 +1,15 @@
 namespace Vantrel.Game;
 
+/// <param name="Collects">Whether to collect all rewards immediately, because the manager has already asked for
+/// them on another page.</param>
 [Page(PageNames.Achievements, "Achievements", Icon.Medal, Feature = Feature.Achievements)]
-public sealed record ToAchievements : Route;
+public sealed record ToAchievements(bool Collects = false) : Route
+{
+    /// <summary>Ignores <see cref="Collects"/>, so that the page isn't in the history twice.</summary>
+    public bool Equals(ToAchievements? other) => base.Equals((Route?)other);
+
+    public override int GetHashCode() => base.GetHashCode();
+}
 
 /// <summary>
 /// Shows the manager's active achievements and the next ones, collects their rewards, and swaps active achievements for
@@ -11,8 +19,18 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 {
     const int MemberFeatureGroupId = 5;
 
+    /// <summary>Whether to collect all rewards as soon as the achievements are shown.</summary>
+    bool collectsOnArrival;
+
+    /// <summary>Whether rewards are flying to the purses. Their achievements stay in place until then.</summary>
+    bool isCollecting;
+
+    /// <summary>When the manager comes back, rewards wait for another press.</summary>
+    public override Route ReturnRoute => new ToAchievements();
+
     protected override void OnStart()
     {
+        collectsOnArrival = Args.Collects;
         Wire(View.HelpButton, new ToGameManualCategory(ManualTopic.Goals, ExpandRowNumber: 3));
         View.FindMatchButton.Pressed = () => Game.Frame!.FindMatch("challenge_from_achivements_page");
         View.KeepButton.Pressed = () => OnBack();
@@ -43,12 +61,14 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
 
     void ShowAchievements(AchievementsPage data)
     {
+        if (isCollecting)
+            return;
         if (data.TrackPageVisit)
             Game.Events.Log("ACHIEVEMENTS_PAGE_VISITED");
         View.Show(data, Game.Manager);
         foreach (var (row, achievement) in View.Achievements.Rows.Zip(data.ActiveAchievements))
         {
-            row.Collect.Pressed = () => Run(() => CollectReward(row, achievement));
+            row.Collect.Pressed = () => Run(() => CollectRewards(data.ActiveAchievements));
             row.Swap.Pressed = () => Run(() => ShowSwapOptions(row, achievement));
             if (Game.Manager.IsMember)
                 row.Swap.SetEnabled(achievement.CanSwap, Refusals.NoSwaps);
@@ -56,6 +76,9 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
                 row.Swap.Icon = Icon.Crown;
         }
         FocusFirstReward();
+        if (collectsOnArrival)
+            Run(() => CollectRewards(data.ActiveAchievements));
+        collectsOnArrival = false;
     }
 
     /// <summary>
@@ -69,6 +92,20 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         var rowWithReward = View.Achievements.Rows.FirstOrDefault(row => row.Collect.Active);
         if (rowWithReward != null)
             focus.MoveTo(rowWithReward.Collect);
+    }
+
+    /// <summary>Collects the rewards of all completed achievements, one after another.</summary>
+    async Task CollectRewards(List<AchievementProgress> achievements)
+    {
+        // the manager may have pressed the button of the next achievement, too
+        if (isCollecting)
+            return;
+        isCollecting = true;
+        foreach (var (row, achievement) in View.Achievements.Rows.Zip(achievements))
+            if (achievement.IsCollectionPending)
+                await CollectReward(row, achievement);
+        isCollecting = false;
+        Refresh();
     }
 
     async Task CollectReward(AchievementRow row, AchievementProgress achievement)
@@ -85,10 +122,6 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
         Game.Audio.PlayOneShot(Sounds.Coins);
         AnimateReward(row, achievement, managerBefore);
         await RealSeconds(1.2);
-        Refresh();
-        // show this last, because the assistant would hide the purses while coins fly to them
-        if (achievement.CoachCardAward.HasCards)
-            Game.Dialogs.ShowAssistantToast($"{achievement.CoachCardAward.Description}: check your card inventory!");
     }
 
     /// <summary>Requests the payment of a reward, and returns the status of the response.</summary>

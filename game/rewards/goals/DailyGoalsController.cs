@@ -2,8 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Vantrel.Game;
 
+/// <param name="Collects">Whether to collect all rewards immediately, because the manager has already asked for
+/// them on another page. Ignored in the tutorial.</param>
 [Page(PageNames.DailyGoals, "Daily goals", Icon.BullseyeArrow, Placement = PagePlacement.Popup)]
-public sealed record ToDailyGoals([property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false) : Route;
+public sealed record ToDailyGoals(
+    [property: JsonPropertyName("is_from_ftue")] bool IsFromTutorial = false,
+    bool Collects = false
+) : Route;
 
 /// <summary>
 /// Shows the daily goals. Completed goals are collected here, and the others lead to the pages on which they can be
@@ -33,13 +38,20 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
     /// </summary>
     const double DoubleClickSeconds = .5;
 
+    /// <summary>For this many seconds, a kit that the points have just filled is shown before it opens.</summary>
+    const double FullKitSeconds = 1;
+
     DailyQuestData goals = new();
     double collectedAt = double.MinValue;
+
+    /// <summary>When the manager comes back, rewards wait for another press.</summary>
+    public override Route ReturnRoute => Args with { Collects = false };
 
     protected override void OnStart()
     {
         View.PlayerKit = Game.Shirt;
         View.Kit.Pressed = ShowKit;
+        View.Kit.OpenButton.Pressed = () => Run(OpenKit);
         View.WeekButton.Pressed = () => Game.Go(new ToDailyReward());
         WireGoal(View.Gym, "Gym", () => goals.GymGoalState, () => new ToGym());
         WireGoal(View.Training, "Training", () => goals.TrainingGoalState, () => new ToTraining());
@@ -54,6 +66,8 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
                 Game.Events.Log("ACHIEVEMENTS_LOCK_MSG_SEEN");
         };
         AutoRefresh(RefreshAll);
+        if (Args.Collects && !Args.IsFromTutorial)
+            Run(CollectAll);
     }
 
     void WireMatchGoal()
@@ -63,7 +77,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Track("go_button_clicked");
             CloseAndOpen(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
-        View.Match.CollectButton.Pressed = () => Run(() => CollectPoints(MatchGoalName));
+        View.Match.CollectButton.Pressed = () => Run(() => CollectGoals(MatchGoalName));
         View.Match.CollectButton.DisabledPressed = () =>
         {
             if (goals.CanCollectKit)
@@ -89,12 +103,17 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
 
     void Refresh() => Load(View.Tabs[DailyGoalsView.GoalsTab], ApiHelper.GetDailyGoals(), data =>
         {
-            goals = data;
-            int trainingLevel = Features.LevelOf(Feature.Training, Game.Manager.TutorialVariant);
-            View.Show(goals, Game.Manager.ManagerLevel, trainingLevel);
+            ShowGoals(data);
             if (Args.IsFromTutorial)
                 ShowHint();
         });
+
+    void ShowGoals(DailyQuestData data)
+    {
+        goals = data;
+        int trainingLevel = Features.LevelOf(Feature.Training, Game.Manager.TutorialVariant);
+        View.Show(goals, Game.Manager.ManagerLevel, trainingLevel);
+    }
 
     /// <summary>
     /// Creates the route to the page on which the manager sets a line-up: the five-over team's if they have no league
@@ -155,7 +174,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
                     OpenTask(name, route);
                     break;
                 case GoalState.Done:
-                    Run(() => CollectPoints(name));
+                    Run(() => CollectGoals(name));
                     break;
                 case GoalState.Collected:
                     ShowAlreadyCollected(name);
@@ -183,28 +202,62 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         Game.Dialogs.ShowAssistantToast(Refusals.GoalIsCollected);
     }
 
-    async Task CollectPoints(string goalName)
+    /// <summary>
+    /// Collects a goal's points, and then all other rewards. In the tutorial, the assistant leads from one reward to the
+    /// next instead.
+    /// </summary>
+    async Task CollectGoals(string firstGoal)
     {
-        string upperName = goalName.ToUpperInvariant();
         // a full kit has to be opened before it can take more points
-        bool isKitFull = goals.CanCollectKit;
-        if (isKitFull)
+        if (goals.CanCollectKit)
         {
-            Game.Events.Log($"CLAIM_{upperName}_WITHOUT_KIT");
-            Track(goalName + "_points");
+            Game.Events.Log($"CLAIM_{firstGoal.ToUpperInvariant()}_WITHOUT_KIT");
+            Track(firstGoal + "_points");
             Game.Dialogs.ShowAssistantToast(Refusals.KitIsFull);
             return;
         }
-        Game.Events.Log($"CLAIM_{upperName}_POINTS");
-        Track(goalName == MatchGoalName ? "claim_button_clicked_points" : goalName + "_points_with_kit");
-        if (await Request(ApiHelper.CollectGoalPoints(goalName.ToLowerInvariant())) != null)
+        await CollectPoints(firstGoal);
+        if (Args.IsFromTutorial)
+            Refresh();
+        else
+            await CollectAll();
+    }
+
+    /// <summary>Collects the points of one goal after another, until they have filled the kit. Then opens it.</summary>
+    async Task CollectAll()
+    {
+        await UpdateGoals();
+        foreach (string goalName in CompletedGoals)
         {
-            Game.Audio.PlayOneShot(Sounds.Coins);
-            Game.Dialogs.ShowAssistantToast("Claimed!");
-            collectedAt = RootView.Screen!.Time.Real;
+            if (goals.CanCollectKit)
+                break;
+            await CollectPoints(goalName);
+            await UpdateGoals();
         }
-        // refresh even after a refusal, because a new day with new goals may have started
-        Refresh();
+        if (!goals.CanCollectKit)
+            return;
+        // let the manager see for a moment that the kit is full, but not open it themselves
+        View.IgnoresInput = true;
+        await RealSeconds(FullKitSeconds);
+        View.IgnoresInput = false;
+        await OpenKit();
+    }
+
+    async Task UpdateGoals()
+    {
+        if (await Request(ApiHelper.GetDailyGoals(), quiet: true) is { } data)
+            ShowGoals(data);
+    }
+
+    async Task CollectPoints(string goalName)
+    {
+        Game.Events.Log($"CLAIM_{goalName.ToUpperInvariant()}_POINTS");
+        Track(goalName == MatchGoalName ? "claim_button_clicked_points" : goalName + "_points_with_kit");
+        if (await Request(ApiHelper.CollectGoalPoints(goalName.ToLowerInvariant())) == null)
+            return;
+        Game.Audio.PlayOneShot(Sounds.Coins);
+        Game.Dialogs.ShowAssistantToast("Claimed!");
+        collectedAt = RootView.Screen!.Time.Real;
     }
 
     /// <summary>Shows the contents of the kit, and a button to open it if it is full.</summary>
@@ -219,7 +272,6 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Game.Assistant.PointAt(popup.BuyButton, Direction.Left);
         popup.BuyButton.Pressed = () =>
         {
-            Game.Events.Log("COLLECT_KIT_CLICKED");
             popup.ClosePopup();
             Run(OpenKit);
         };
@@ -227,13 +279,14 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
 
     async Task OpenKit()
     {
+        Game.Events.Log("COLLECT_KIT_CLICKED");
         var request = ApiHelper.CollectGoalKit(goals.Kit.Id);
         var kit = await Request(request, loading: KitOpening.OpeningMessage, refused: OnKitRefused);
         if (kit == null)
             return;
         // stay open if other goals can be collected now that the kit is empty again, except in the tutorial, which
         // continues on the home page
-        if (HasCompletedGoal && !Args.IsFromTutorial)
+        if (CompletedGoals.Any() && !Args.IsFromTutorial)
             Refresh();
         else
             Close();
@@ -249,19 +302,19 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Refresh();
     }
 
-    /// <summary>Whether there is a goal whose points haven't been collected yet.</summary>
-    bool HasCompletedGoal
+    /// <summary>The names of the goals whose points can be collected, as in requests and logged events.</summary>
+    IEnumerable<string> CompletedGoals
     {
         get
         {
-            int[] states =
+            (string Name, int State)[] allGoals =
             [
-                goals.FiveOverGoalState,
-                goals.GymGoalState,
-                goals.TrainingGoalState,
-                goals.LineupGoalState,
+                (MatchGoalName, goals.FiveOverGoalState),
+                ("Gym", goals.GymGoalState),
+                ("Training", goals.TrainingGoalState),
+                ("SetLineup", goals.LineupGoalState),
             ];
-            return states.Contains((int)GoalState.Done);
+            return allGoals.Where(goal => goal.State == (int)GoalState.Done).Select(goal => goal.Name);
         }
     }
 

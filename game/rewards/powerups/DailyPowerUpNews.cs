@@ -25,7 +25,7 @@ sealed class DailyPowerUpNews : News
         };
         await controller.Show(view);
         if (opensNow)
-            game.Go(new ToPowerUps());
+            game.Go(new ToPowerUps(OpensOne: true));
         else if (!game.SeenHints.Has(RewardLessons.PowerUps.Key))
             game.Assistant.Advise(RewardLessons.PowerUpForLater);
     }

@@ -1,7 +1,8 @@
 namespace Vantrel.Game;
 
+/// <param name="OpensOne">Whether to open a power-up immediately, because the manager has already asked for it.</param>
 [Page("GachaPowerupPage", "Power-ups", Icon.Flash)]
-public sealed record ToPowerUps : Route
+public sealed record ToPowerUps(bool OpensOne = false) : Route
 {
     /// <summary>The type of the reminder that a power-up is about to expire.</summary>
     public const string ReminderType = "POWER_UP_EXPIRE_IN_24_HOURS";
@@ -27,6 +28,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
 
     int PowerUpsLeft => Game.Manager.PowerUpsLeft;
 
+    /// <summary>When the manager comes back, power-ups wait for another press.</summary>
+    public override Route ReturnRoute => new ToPowerUps();
+
     protected override void OnStart()
     {
         if (TryMarkAsSeen("first_visit_to_gacha_page"))
@@ -41,6 +45,9 @@ public sealed class PowerUpsController : BaseController<PowerUpsView, ToPowerUps
         Wire(View.BuyMoreButton, shop, "GACHA_POWERUP_BUY_MORE", sells: true);
         Wire(View.Stage.MoreButton, shop);
         Refresh();
+        // the first time, the assistant explains how to open them
+        if (Args.OpensOne && Game.SeenHints.Has(RewardLessons.PowerUps.Key))
+            Run(() => OpenPowerUps(1));
     }
 
     /// <summary>Reloads the page, because the manager may have bought power-ups.</summary>

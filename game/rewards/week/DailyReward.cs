@@ -88,16 +88,16 @@ sealed class DailyReward
     async Task CollectReward()
     {
         game.Events.LogClaim("DAILY_LOGIN_CLAIM_CLICKED");
+        await AnimateReward();
+        view.ClosePopup();
+    }
+
+    async Task AnimateReward()
+    {
         view.ClaimButton.Locked = true;
+        view.BonusButton.Locked = true;
         hasCollected = true;
         await view.AnimateReward(GetBalancesBefore());
-        if (today.BonusPercentage > 0)
-        {
-            view.MarkCollected();
-            game.Events.LogForNewManager("DAILY_LOGIN_REWARDS_PAGE_SEEN");
-        }
-        else
-            view.ClosePopup();
     }
 
     /// <summary>
@@ -111,10 +111,19 @@ sealed class DailyReward
             ReputationPoints = game.Manager.ReputationPoints,
         };
 
-    /// <summary>Collects the bonus on today's reward. Managers who aren't members have to watch a clip first.</summary>
+    /// <summary>
+    /// Collects the bonus on today's reward. Managers who aren't members get the reward itself first, and have to watch
+    /// a clip for the bonus.
+    /// </summary>
     async Task CollectBonus()
     {
         game.Events.LogClaim("DAILY_LOGIN_CLAIM_PLUS_RV_CLICKED");
+        if (view.ClaimButton.Active)
+        {
+            await AnimateReward();
+            view.MarkCollected();
+            view.BonusButton.Locked = false;
+        }
         bool canCollect = game.Manager.IsMember || await WatchClip();
         if (!canCollect)
             return;

@@ -126,18 +126,51 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
             World.Notices.Add(World.ManagerOf(clubId), $"{news}. {next}", Page, urgentUntil: urgentUntil);
     }
 
+    /// <summary>
+    /// How many of an alliance's squads have to win their finals so that the alliance wins the series: most of them.
+    /// </summary>
+    static int FinalsToWin(int squadCount) => squadCount / 2 + 1;
+
+    /// <summary>Tells an alliance what its squads still have to do to win the series.</summary>
+    /// <param name="squads">All squads that the alliance has entered, including those that are out.</param>
+    public string DescribeGoal(Alliance alliance, List<CupEntry> squads)
+    {
+        int finalsToWin = FinalsToWin(squads.Count);
+        bool canWin = squads.Count(squad => squad.IsStillIn) >= finalsToWin;
+        return canWin ? FormatGoal(alliance, finalsToWin) : "We have too few squads left to win the series.";
+    }
+
+    string FormatGoal(Alliance alliance, int finalsToWin)
+    {
+        string condition = finalsToWin == 1 ? "our squad wins its final" : "two squads win their finals";
+        return $"If {condition}, every member gets {Format.Money(World.AllianceBenefits.SeriesPrizeOf(alliance))}.";
+    }
+
+    /// <summary>
+    /// Celebrates a squad that has won its final. If this decides the series for the alliance, all members get the
+    /// prize.
+    /// </summary>
     public override void Reward(Cup cup, CupEntry entry, int place)
     {
         if (place > 1 || World.AllianceTable.Find(entry.AllianceId) is not { } alliance)
             return;
-        string squad = SquadNameOf(cup.Level);
-        World.Alliances.AddLogLine(alliance, $"{squad} has won the series!");
-        World.AllianceBenefits.PaySeries(alliance);
-        int prize = AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance));
+        var squads = World.SeriesSquads.SquadsOf(alliance, cup.DrawnOn).OfType<CupEntry>().ToList();
+        int wonFinals = squads.Count(squad => squad.IsStillIn && World.Cups[squad.CupId].IsOver);
+        int finalsToWin = FinalsToWin(squads.Count);
+        // a further win doesn't earn the prize again
+        bool decidesSeries = wonFinals == finalsToWin;
+        if (decidesSeries)
+            World.AllianceBenefits.PaySeries(alliance);
+
+        string news = $"{SquadNameOf(cup.Level)} has won the {(decidesSeries ? "series" : "final")}";
+        World.Alliances.AddLogLine(alliance, $"{news}!");
         var final = World.TiesIn[(cup.Id, cup.Rounds - 1)][0];
-        string title = $"{squad} has won the series for {alliance.Name}!";
         string result = $"{ScoreFor(entry.Id, final)} against {OpponentNameOf(alliance, final)}";
+        // managers may read this after the other finals, so it doesn't say that these are still to come
+        if (wonFinals < finalsToWin)
+            result += $". {FormatGoal(alliance, finalsToWin)}";
+        int prize = decidesSeries ? World.AllianceBenefits.SeriesPrizeOf(alliance) : 0;
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
-            World.CupNews.Celebrate(cup, entry, club, title, result, prize);
+            World.CupNews.Celebrate(cup, entry, club, $"{news} for {alliance.Name}!", result, prize);
     }
 }

@@ -87,20 +87,23 @@ sealed class AllianceSeriesEndpoints : Endpoints
             invitation = "Grab a place! ";
         else if (ClubOf(manager).LeagueId == 0)
             invitation = "Join a league, and you can play, too. ";
-        string prize = Format.Money(AllianceLevels.SeriesPrize(World.Alliances.LevelOf(alliance)));
+        string prize = Format.Money(World.AllianceBenefits.SeriesPrizeOf(alliance));
         return $"{invitation}Once the squads close, there's a day of semi-finals, and then a day of finals. "
-            + $"If a squad wins its final, every member gets {prize}.";
+            + $"If most of our squads win their finals, every member gets {prize}.";
     }
 
-    /// <summary>Describes the next match, and says what the manager can do until then.</summary>
+    /// <summary>
+    /// Says how the alliance can win the series, describes its next match, and says what the manager can do until then.
+    /// </summary>
     string DescribeNextMatch(Manager manager, Alliance alliance, Match next, List<CupEntry> squads, bool canLend)
     {
         var tie = World.CupTies[World.Matches[next.Id].TieId];
+        string goal = World.MatchKinds.Find<AllianceSeries>().DescribeGoal(alliance, squads);
         string start = $"In {Quantity.OfWait(next.TimeLeft)}, {DescribeNextTie(tie, alliance)}.";
         bool isInSquad = squads.Exists(squad => squad.IsStillIn && squad.ClubIds.Contains(manager.ClubId));
         // any squad will do, because LentBy returns the loans to all of the alliance's squads
         var loans = World.GuestPlayers.LentBy(ClubOf(manager), squads[0]).Select(DescribeLoan);
-        return string.Join(' ', [start, FormatAdvice(isInSquad, canLend), .. loans]);
+        return string.Join(' ', [goal, start, FormatAdvice(isInSquad, canLend), .. loans]);
     }
 
     string DescribeLoan(LentPlayer loan) =>

@@ -187,7 +187,7 @@ public sealed class ClassicHomeTests
         CreatePage(
             SampleClassic.DuringMatch,
             new VictoryKitData { CanCollectKit = true, MatchId = wonMatchId },
-            (ApiHelper.GetMatchSummary(wonMatchId), SampleSummary.Won)
+            (ApiHelper.GetMatchSummary(wonMatchId), SampleSummary.League)
         );
 
     /// <summary>A victory kit holds the prizes for a won match.</summary>

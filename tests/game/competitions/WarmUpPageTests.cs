@@ -77,8 +77,9 @@ public sealed class WarmUpPageTests : ClubTests
     }
 
     [Fact]
-    public void Winner_of_a_warm_up_match_can_collect_the_rewards()
+    public void Winner_of_a_warm_up_match_gets_the_rewards()
     {
+        long moneyBefore = Game.Manager.Money;
         OpenSemiFinal();
         OutclassOpponent();
         var match = BeginSemiFinal();
@@ -87,7 +88,7 @@ public sealed class WarmUpPageTests : ClubTests
         Driver.See($"{match.HomeTeamName} won by");
         Driver.Tap("Continue");
 
-        Driver.See("Collect all");
+        Driver.WaitUntil(() => Game.Manager.Money > moneyBefore);
     }
 
     /// <summary>Makes the manager's players far better than the opponent, who has already been chosen.</summary>

@@ -80,7 +80,6 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.WaitUntil(() => Game.Match is { IsInProgress: true });
         var match = Game.Match!;
         PlayMatchUntil(() => !match.IsInProgress);
-        Driver.Tap("Collect all");
         Driver.Tap("Play more");
     }
 

@@ -126,7 +126,6 @@ public sealed class FirstDayTests : MatchEndTests
         OpenDailyGoals("Full to the brim!");
 
         Driver.Tap("Open");
-        Driver.Tap("Collect");
         RevealKit();
 
         Assert.InRange(World.CoachCards.CardsOf(Manager).Count, 3, 4);

@@ -357,6 +357,19 @@ public sealed class LineupToMatchTests : ClubTests
     }
 
     [Fact]
+    public void Home_drops_the_recommendation_when_the_manager_has_left_the_lineup_as_it_was()
+    {
+        var (_, advice) = AddStarAfterSavingLineup();
+        Go(new ToHome());
+        Driver.Tap(advice);
+        WaitForLineup();
+
+        Driver.Press(Key.Escape);
+
+        Driver.WaitUntil(() => LineupView == null && !Driver.Shows(advice));
+    }
+
+    [Fact]
     public void Best_eleven_includes_a_player_who_is_better_than_the_saved_lineup()
     {
         var (star, _) = AddStarAfterSavingLineup();

@@ -533,13 +533,18 @@ public sealed class LiveMatchTests : LeagueMatchTests
         return Driver.Screen.FindDeep<UrgentBanner>()!;
     }
 
-    /// <summary>The server can't replay a match from before a change of the rules, but has stored the score.</summary>
+    /// <summary>The oldest matches were stored without their course, so only the score is left after an update.</summary>
     [Fact]
-    public void Match_played_by_older_rules_still_shows_its_result()
+    public void Match_that_can_no_longer_be_replayed_still_shows_its_result()
     {
         AdvanceToEndOfMatch();
         Driver.WaitUntil(() => match.Status == MatchStatus.Ended);
-        ChangeWorld(() => World.PlayedMatches.Edit(World.PlayedMatches[match.Id]).Version--);
+        ChangeWorld(() =>
+        {
+            var record = World.PlayedMatches.Edit(World.PlayedMatches[match.Id]);
+            record.Version--;
+            record.Course = "";
+        });
 
         Go(new ToPlayedMatch(match.Id));
         Driver.Settle();

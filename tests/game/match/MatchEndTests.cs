@@ -70,8 +70,11 @@ public abstract class MatchEndTests : ClubTests
     protected MatchSummaryData OpenSummary(MatchOutcome outcome)
     {
         var summary = PlayUntil(outcome);
-        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToMatchSummary(summary.Match.Id, Data: summary)));
+        OpenSummary(summary);
         Driver.See(Format.Capitalized(summary.Match.ResultMessage));
         return summary;
     }
+
+    protected void OpenSummary(MatchSummaryData summary) =>
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToMatchSummary(summary.Match.Id, Data: summary)));
 }

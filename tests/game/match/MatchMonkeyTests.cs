@@ -200,7 +200,7 @@ public sealed class MatchMonkeyTests : ClubTests
     void ContinueFromPopup(Node popup)
     {
         if (popup is MatchSummaryView summary)
-            Press(summary.CollectButton.IsVisible ? summary.CollectButton : summary.PlayMoreButton);
+            Press(summary.PlayMoreButton);
         else if (random.Next(2) == 0)
             Driver.Press(Key.Escape);
         else

@@ -66,6 +66,34 @@ public class AchievementsPageTests
         driver.DontSee("700");
     }
 
+    [Fact]
+    public void One_press_collects_all_completed_achievements()
+    {
+        var driver = OpenPage(
+            new()
+            {
+                ActiveAchievements =
+                [
+                    new() { Id = 1, IsCollectionPending = true },
+                    new() { Id = 2 },
+                    new() { Id = 3, IsCollectionPending = true },
+                ],
+            },
+            new CannedAnswer(ApiHelper.CollectAchievementReward(0).Path, request =>
+            {
+                collectedIds.Add(request.GetParameter("id"));
+                return new CollectRewardsData { Status = ResponseStatus.Processed };
+            })
+        );
+
+        driver.Tap("Collect");
+        driver.WaitUntil(() => collectedIds.Count > 1);
+
+        Assert.Equal(["1", "3"], collectedIds);
+    }
+
+    readonly List<string> collectedIds = [];
+
     /// <summary>The manager uses the keyboard, but nothing on the page has the focus yet.</summary>
     [Fact]
     public void Keyboard_focus_goes_to_the_achievement_that_can_be_collected()

@@ -100,46 +100,40 @@ public class DailyGoalsPageTests
         return driver;
     }
 
-    /// <summary>
-    /// Two goals have been reached. The manager doesn't use any other key to get from one to the next.
-    /// </summary>
+    /// <summary>Two of the three completed goals fill the kit, so the third one waits until the kit is empty.</summary>
     [Fact]
-    public void Enter_key_alone_collects_one_goal_after_another()
+    public void One_press_collects_goals_until_they_fill_the_kit_and_then_opens_it()
     {
-        var driver = new ScreenDriver(CreatePageWithTwoReachedGoals());
-        driver.See("Training");
+        var driver = new ScreenDriver(CreatePageWithThreeReachedGoals());
 
-        // for each goal, the first press focuses it, and the second collects it
-        PressEnter(driver);
-        PressEnter(driver);
-        Assert.Equal(1, collectedGoals);
-        PressEnter(driver);
-        PressEnter(driver);
-        Assert.Equal(2, collectedGoals);
+        driver.Tap("Training");
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
+        Assert.Equal(["training", "gym"], collectedGoals);
     }
 
-    int collectedGoals;
+    readonly List<string> collectedGoals = [];
 
-    GamePage CreatePageWithTwoReachedGoals() =>
-        CreatePage(
+    GamePage CreatePageWithThreeReachedGoals()
+    {
+        return CreatePage(
             () =>
                 new()
                 {
-                    GymGoalState = collectedGoals >= 1 ? Goals.Collected : Goals.Reached,
-                    TrainingGoalState = collectedGoals >= 2 ? Goals.Collected : Goals.Reached,
-                    FiveOverGoalState = Goals.NotReached,
+                    CanCollectKit = collectedGoals.Count == 2,
+                    GymGoalState = GetState("gym"),
+                    TrainingGoalState = GetState("training"),
+                    LineupGoalState = GetState("setlineup"),
                 },
-            new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, _ =>
+            new CannedAnswer(ApiHelper.CollectGoalPoints("").Path, request =>
             {
-                collectedGoals++;
+                collectedGoals.Add(request.GetParameter("type"));
                 return new DailyQuestData();
-            })
+            }),
+            (ApiHelper.CollectGoalKit(0), new KitRewards { Money = 12_000 })
         );
 
-    static void PressEnter(ScreenDriver driver)
-    {
-        driver.Press(Key.Enter);
-        driver.Settle();
+        int GetState(string goal) => collectedGoals.Contains(goal) ? Goals.Collected : Goals.Reached;
     }
 
     /// <summary>While the kit of rewards is full, no goal can be collected, whether or not the club has a league yet.</summary>
@@ -181,7 +175,6 @@ public class DailyGoalsPageTests
     static void OpenKit(ScreenDriver driver)
     {
         driver.Tap("Open");
-        driver.Tap("Collect");
         driver.WaitUntil(() => driver.Screen.FindDeep<KitOpeningView>() != null);
         driver.Press(Key.Escape); // skips the animation
         driver.Tap("Great!");

@@ -79,6 +79,24 @@ public class DailyRewardPageTests
         driver.See("+7 Glintcoins");
     }
 
+    /// <summary>The bonus is offered beside the button that collects the reward, not after it.</summary>
+    [Fact]
+    public void Collecting_a_daily_reward_without_its_bonus_takes_one_press()
+    {
+        var today = new DailyLoginRewardData
+        {
+            Day = 2,
+            BonusPercentage = 50,
+            BonusText = "Half as much again",
+        };
+        var driver = new ScreenDriver(CreatePage(today));
+        driver.See("Half as much again");
+
+        driver.Tap("Collect");
+
+        driver.WaitUntil(() => driver.Screen.FindDeep<DailyRewardView>() == null);
+    }
+
     /// <summary>A manager can only keep a limited number of points. Any others are lost.</summary>
     [Fact]
     public void Lost_parts_of_a_daily_reward_are_reported_when_collecting_it()

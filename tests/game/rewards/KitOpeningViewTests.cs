@@ -63,6 +63,17 @@ public class KitOpeningViewTests
     }
 
     [Fact]
+    public void All_cards_are_shown_together_without_another_press()
+    {
+        var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));
+        driver.See("Press to continue");
+
+        driver.Press(Key.Enter); // turns the second and last card
+
+        driver.See("All yours!");
+    }
+
+    [Fact]
     public void Press_to_continue_message_appears_only_after_a_moment()
     {
         var driver = new ScreenDriver(CreateView(new() { Glintcoins = 25, Money = 9000 }));

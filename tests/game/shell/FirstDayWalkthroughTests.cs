@@ -76,7 +76,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
             }),
             Tap("Let them bat"),
             ("Target", () => Driver.Tap(Game.FindDeep<IconButton>(button => button.Name == "SkipToTurn")!)),
-            Tap("Collect all"),
             Tap("Goal reached"),
             Tap("Play more", "Home"),
             ("Scorecards", () => Driver.Press(Key.Escape)),
@@ -87,7 +86,6 @@ public sealed class FirstDayWalkthroughTests() : ClubTests(isFirst: true)
                     GoBack();
             }),
             Tap("Full to the brim!", "Open"),
-            Tap("chance of a better card", "Collect"),
             // joining a league, and the line-up
             Tap("Join league"),
             Tap("Let's set our line-up", "Set line-up"),

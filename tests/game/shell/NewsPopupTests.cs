@@ -472,17 +472,29 @@ public sealed class NewsPopupTests : ClubTests
         Driver.See("You can open your power-ups in the shop at any time!");
     }
 
+    [Fact]
+    public void Todays_power_up_opens_as_soon_as_the_manager_takes_it()
+    {
+        Game.SeenHints.Add(RewardLessons.PowerUps.Key); // explains how to open one
+        ChangeWorld(() => World.Popups.Add(Manager, PopupKind.PowerUp));
+        Go(new ToHome());
+
+        Driver.Tap("Take it");
+
+        Driver.See("You found");
+    }
+
     /// <summary>The reward for the third day in a row contains 25,000.</summary>
     [Fact]
     public void Sponsor_video_increases_the_money_of_the_daily_reward_by_half()
     {
         long oldMoney = Game.Manager.Money;
-        CollectRewardOfThirdDay();
+        OpenRewardOfThirdDay();
         Driver.WaitUntil(() => Game.Manager.Money == oldMoney + 25_000);
-        var purse = FindPurseAboveReward();
 
         WatchSponsorVideo();
 
+        var purse = FindPurseAboveReward();
         Driver.WaitUntil(() => purse.Value == oldMoney + 37_500);
         Assert.Equal(oldMoney + 37_500, Game.Manager.Money);
     }
@@ -492,7 +504,7 @@ public sealed class NewsPopupTests : ClubTests
     public void Sponsor_video_increases_the_talent_points_of_the_daily_reward_by_half()
     {
         const int TalentWithVideo = 90;
-        CollectRewardOfThirdDay();
+        OpenRewardOfThirdDay();
 
         WatchSponsorVideo();
 
@@ -509,7 +521,7 @@ public sealed class NewsPopupTests : ClubTests
         Assert.NotNull(Game.FindDeep<DailyRewardView>());
     }
 
-    void CollectRewardOfThirdDay()
+    void OpenRewardOfThirdDay()
     {
         ChangeAndGoHome(manager =>
         {
@@ -518,7 +530,6 @@ public sealed class NewsPopupTests : ClubTests
             manager.Reputation = Reputations.PointsOf(Sponsors.MinLevel);
         });
         Driver.See("Day 3");
-        Driver.Tap("Collect");
     }
 
     [Fact]

@@ -130,14 +130,13 @@ public sealed class FirstLadderMatchesTests : ClubTests
 
     /// <summary>The ladder's page shows the next of the daily goals, the first of which is to score 60 runs.</summary>
     [Fact]
-    public void Ladder_leads_from_a_completed_daily_goal_to_its_reward()
+    public void Ladder_collects_a_completed_daily_goal_with_one_press()
     {
         ScoreRuns(60);
         OpenLadder();
 
         Driver.Tap("Collect");
         Driver.See("Daily goals"); // the page with the rewards
-        Driver.Tap("Collect");
         Driver.WaitUntil(() => Manager.Goals.Points > 0);
 
         Driver.Press(Key.Escape);
