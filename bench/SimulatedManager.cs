@@ -16,7 +16,7 @@ sealed class SimulatedManager
     /// <summary>Players who are older than this aren't bought, and are trained last.</summary>
     const float MaxAgeToBuy = 31;
 
-    /// <summary>Players up to this age aren't sold, because they may still become good enough to play.</summary>
+    /// <summary>Players up to this age are sold last, because they may still become good enough to play.</summary>
     const float MaxAgeToKeep = 21;
 
     /// <summary>The age from which players hardly get better.</summary>
@@ -359,7 +359,7 @@ sealed class SimulatedManager
         float weakestBowling = WeakestBowling;
         var auctions = world
             .Auctions.Where(auction => auction.SellerId != Club.Id && auction.LeaderId != Club.Id)
-            .OrderBy(auction => auction.EndsAt)
+            .OrderByDescending(auction => Ratings.Best(world.Cricketers[auction.PlayerId]))
             .ToList();
         foreach (var auction in auctions)
         {
@@ -399,8 +399,9 @@ sealed class SimulatedManager
         var sparePlayers = Squad
             .Except(BestAt(Ratings.Batting, Batsmen + 2))
             .Except(BestAt(Ratings.Bowling, Bowlers + 2))
-            .Where(player => !teamIds.Contains(player.Id) && !IsOnSale(player) && AgeOf(player) > MaxAgeToKeep)
-            .OrderBy(Ratings.SkillIndex)
+            .Where(player => !teamIds.Contains(player.Id) && !IsOnSale(player))
+            .OrderBy(player => AgeOf(player) <= MaxAgeToKeep)
+            .ThenBy(Ratings.SkillIndex)
             .ToList();
         int sizeAfterSales = Club.PlayerIds.Count - world.AuctionsOf[Club.Id].Count;
         foreach (var player in sparePlayers.Take(sizeAfterSales - TargetSquadSize))
