@@ -217,15 +217,26 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     List<Club> FindOpponents(int level, Club newcomer)
     {
+        float stars = StarsOfOpponents(level, newcomer);
         var unsuitableIds = FindUnsuitableOpponents(level, newcomer);
-        var clubs = world.ComputerClubs.FindOrCreate(ClubCount - RivalCount, GetStars(level), without: unsuitableIds);
+        var clubs = world.ComputerClubs.FindOrCreate(ClubCount - RivalCount, stars, without: unsuitableIds);
         unsuitableIds.UnionWith(clubs.Select(club => club.Id));
-        var rivals = world.ComputerClubs.FindOrCreate(
-            RivalCount,
-            RivalFactor * GetStars(level),
-            without: unsuitableIds
-        );
+        var rivals = world.ComputerClubs.FindOrCreate(RivalCount, RivalFactor * stars, without: unsuitableIds);
         return [.. clubs, .. rivals];
+    }
+
+    /// <summary>
+    /// The usual strength of the players in a newcomer's opponents, in stars. After the first level, some newcomers have
+    /// grown so much that they need stronger opponents, but never stronger ones than in the lowest division above.
+    /// </summary>
+    float StarsOfOpponents(int level, Club newcomer)
+    {
+        const float ShareOfNewcomer = .8f;
+        float usualStars = GetStars(level);
+        if (level == EntryLevel)
+            return usualStars;
+        float newcomersStars = Strength.Of(newcomer, world).Total / Strength.PerStar;
+        return Math.Clamp(ShareOfNewcomer * newcomersStars, usualStars, Pyramid.GetStars(Pyramid.Divisions));
     }
 
     /// <summary>

@@ -388,6 +388,31 @@ public partial class LeagueTests
         Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
     }
 
+    /// <summary>Otherwise, a newcomer who has bought good players would win nearly every match in Division VIII.</summary>
+    [Theory, InlineData(.5f, false), InlineData(2, true)]
+    public void Strong_newcomer_meets_stronger_opponents_in_Division_VIII(float skillFactor, bool areStronger)
+    {
+        // between the averages of both cases, which are about 2.1 and 2.7 stars
+        const float StarsBetween = 2.4f;
+        ScaleSkills(skillFactor);
+        WinLeagueOfNewcomers(Qualifiers.EntryLevel);
+
+        var opponents = World.Leagues[Club.LeagueId].Table.Where(standing => standing.ClubId != Club.Id);
+        float strength = opponents.Average(standing => Strength.Of(World.Clubs[standing.ClubId], World).Total);
+        Assert.Equal(areStronger, strength > StarsBetween * Strength.PerStar);
+    }
+
+    /// <summary>Lets the club come first in a league that is over, and waits until it has joined the next one.</summary>
+    void WinLeagueOfNewcomers(int level)
+    {
+        var league = World.Leagues.Edit(World.Leagues[Club.LeagueId]);
+        league.Level = level;
+        league.StartsAt = World.Now - league.Rounds * WorldClock.Day;
+        SkipAllRounds(league);
+        MoveClubTo(1);
+        AdvanceMinutes(1);
+    }
+
     /// <summary>Lets a new season begin after the manager hasn't played for thirty days.</summary>
     void StayAwayForThirtyDays()
     {
