@@ -3,16 +3,16 @@ using Vantrel.Server;
 namespace Vantrel.Bench;
 
 /// <summary>
-/// Simulates forty seasons of three managers who play for twenty minutes every evening. Each evening, they play
+/// Simulates 25 seasons of three managers who play for twenty minutes every evening. Each evening, they play
 /// five-over matches, and collect daily goals. One of them prepares for every league match, one for some of them, and one
-/// for hardly any. Luck plays a large part, so each of them plays in a dozen worlds, and the medians are printed. Winning
+/// for hardly any. Luck plays a large part, so each of them plays in eight worlds, and the medians are printed. Winning
 /// should stay worth the effort for all three, and money should be tight enough to force choices. In the first division,
 /// a diligent manager should win about one title in three seasons, both early and late in the career.
 /// </summary>
 static class CareerSeasons
 {
-    const int Seasons = 40;
-    const int Careers = 12;
+    const int Seasons = 25;
+    const int Careers = 8;
 
     static readonly TimeSpan step = TimeSpan.FromMinutes(1);
     const int StepsPerEvening = 20;
@@ -27,7 +27,7 @@ static class CareerSeasons
     const int PrintInterval = 4;
 
     /// <summary>The managers, and how often each of them prepares for a match, from 0 to 1.</summary>
-    static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .05f)];
+    static readonly (string Name, float Care)[] managers = [("diligent", 1), ("average", .4f), ("lazy", .1f)];
 
     /// <summary>The sources of income, with the categories of their payments.</summary>
     static readonly (string Name, string[] Categories)[] incomeKinds =

@@ -6,14 +6,14 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class Coach(World world)
 {
-    const int PointsPerLevel = 120;
+    const int PointsPerLevel = 200;
     const float Price = 60;
 
     /// <summary>
     /// What a level adds to the number of coach points that it takes, and to the price of each point. Both are
     /// multiplied by the square of the level.
     /// </summary>
-    const int ExtraPoints = 3;
+    const int ExtraPoints = 5;
     const int ExtraPrice = 15;
 
     static int PointsToNextLevel(int level) => PointsPerLevel + ExtraPoints * level * level;

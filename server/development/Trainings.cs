@@ -9,7 +9,7 @@ sealed class Trainings(World world)
     /// <summary>
     /// The points that a young beginner gains from a training session, in all skills of the focus together.
     /// </summary>
-    const float Effort = 580;
+    const float Effort = 330;
 
     /// <summary>
     /// How many days after a training session a player gets the full benefit of the next one. This delay makes managers

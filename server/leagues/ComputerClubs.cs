@@ -68,21 +68,20 @@ sealed class ComputerClubs(World world)
         return world.Dice.Pick(unique.Count > 0 ? unique : available);
     }
 
-    /// <summary>The money that a computer manager keeps for bad times and good players.</summary>
-    public static long Reserve(int fans) => 1000L * fans;
+    /// <summary>
+    /// The money that a computer manager keeps for bad times and good players. With the number of fans, it rises as fast
+    /// as the prices of players from one division to the next.
+    /// </summary>
+    public static long Reserve(int fans) => (long)fans * fans;
 
     /// <summary>
-    /// Takes half of the money that each computer manager's club has above its reserve. This makes up for everything
-    /// that only human managers spend money on.
+    /// Brings the money of each computer manager's club halfway back to its reserve. This makes up for everything that
+    /// only human managers spend money on, and lets clubs that have bought a star buy another one later.
     /// </summary>
     public void PassSeason()
     {
         foreach (var club in world.Clubs.Where(club => !world.IsHumanClub(club.Id)))
-        {
-            long spareMoney = club.Money - Reserve(club.Fans);
-            if (spareMoney > 0)
-                world.Clubs.Edit(club).Money -= spareMoney / 2;
-        }
+            world.Clubs.Edit(club).Money = (club.Money + Reserve(club.Fans)) / 2;
     }
 
     /// <summary>

@@ -45,7 +45,7 @@ sealed class DivisionStrengths(World world)
                 bool isAdaptive = league.Division <= LastAdaptiveDivision;
                 float targetStars = isAdaptive
                     ? AdaptStars(stars, league.Division, topHumanStars)
-                    : Pyramid.GetStars(league.Division, place, strongestFirst.Count);
+                    : Pyramid.GetStars(league, place, strongestFirst.Count);
                 float adjustment = isAdaptive ? AdaptiveAdjustment : UsualAdjustment;
                 ScaleSkills(club, 1 + adjustment * (targetStars / stars - 1));
             }

@@ -22,7 +22,7 @@ sealed class Pyramid(World world)
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
     /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
     /// </summary>
-    static readonly float[] starsByDivision = [10.9f, 9.8f, 8.6f, 7.2f, 5.6f, 4, 2.45f, 2];
+    static readonly float[] starsByDivision = [10.9f, 9.8f, 8.6f, 7.4f, 5.9f, 4.6f, 3.2f, 2];
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -34,16 +34,38 @@ sealed class Pyramid(World world)
     /// chances against each other are the same in all divisions.
     /// </summary>
     /// <param name="place">The club's place among the computer clubs of its league, from 0 for the strongest.</param>
-    public static float GetStars(int division, int place, int clubs)
+    public static float GetStars(ClubLeague league, int place, int clubs)
     {
         // how far favourites are ahead of the middle of their league, and outsiders behind. More would make too many
         // matches one-sided, because players differ, too
         const double MaxLead = .7;
         // from nearly 1 for the strongest club to nearly -1 for the weakest
         double height = 1 - (2 * place + 1d) / clubs;
-        double worth = TwentyOverMatchEngine.Worth(GetStars(division)) + MaxLead * height;
-        return (float)TwentyOverMatchEngine.StarsOf(worth);
+        double usualWorth = TwentyOverMatchEngine.Worth(GetStars(league.Division));
+        double leadOfLeague = GetLead(league.Division, league.Number);
+        return (float)TwentyOverMatchEngine.StarsOf(usualWorth + leadOfLeague + MaxLead * height);
     }
+
+    /// <summary>
+    /// How far the clubs of a league are ahead of what is usual in their division, or behind if negative. Where a league
+    /// has two leagues below it, the first is the stronger one. Newcomers join the league that suits them, and so find
+    /// equal opponents on their whole way up, whether they have prepared a lot or hardly at all.
+    /// </summary>
+    static double GetLead(int division, int number)
+    {
+        const double LeadOfFirst = .7;
+        if (division == 1)
+            return 0;
+        int leaguesAbove = leagueCounts[division - 2];
+        double leadOfLeagueAbove = GetLead(division - 1, GetNumberAbove(division, number));
+        if (leagueCounts[division - 1] == leaguesAbove)
+            return leadOfLeagueAbove;
+        bool isFirst = number <= leaguesAbove;
+        return leadOfLeagueAbove + (isFirst ? LeadOfFirst : -LeadOfFirst);
+    }
+
+    /// <summary>The number of the league to which clubs are promoted from a league.</summary>
+    static int GetNumberAbove(int division, int number) => 1 + (number - 1) % leagueCounts[division - 2];
 
     /// <summary>
     /// The factor by which prizes and prices are higher in better divisions: 1 for the lowest division of the pyramid,
@@ -90,11 +112,8 @@ sealed class Pyramid(World world)
     public List<ClubLeague> LeaguesOf(int division) =>
         [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
-    public List<ClubLeague> LeaguesBelow(ClubLeague league)
-    {
-        int leagueCount = leagueCounts[league.Division - 1];
-        return LeaguesOf(league.Division + 1).FindAll(lower => (lower.Number - 1) % leagueCount == league.Number - 1);
-    }
+    public List<ClubLeague> LeaguesBelow(ClubLeague league) =>
+        LeaguesOf(league.Division + 1).FindAll(lower => GetNumberAbove(lower.Division, lower.Number) == league.Number);
 
     public void CreateAll()
     {
@@ -116,7 +135,7 @@ sealed class Pyramid(World world)
         );
         for (int i = 0; i < ClubsPerLeague; i++)
         {
-            var club = world.ComputerClubs.Create(GetStars(division, place: i, ClubsPerLeague), division);
+            var club = world.ComputerClubs.Create(GetStars(league, place: i, ClubsPerLeague), division);
             club.LeagueId = league.Id;
             league.Table.Add(new() { ClubId = club.Id, PreviousPlace = i + 1 });
         }
@@ -131,7 +150,7 @@ sealed class Pyramid(World world)
     /// <param name="highest">The highest division in which a place may be taken.</param>
     public void AddClub(Club club, int highest = Divisions)
     {
-        var replaceable = FindReplaceableClubs(highest);
+        var replaceable = FindReplaceableClubs(highest, club);
         if (replaceable.Count == 0)
             replaceable = world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
         var clubInMidTable = replaceable[replaceable.Count / 2];
@@ -140,15 +159,22 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The clubs that can be replaced in one league: the league with most of them, in the first division that has any.
+    /// The clubs that can be replaced in one league: the league that suits the newcomer best, in the first division that
+    /// has any such clubs.
     /// </summary>
     /// <param name="highest">The division in which the search begins.</param>
-    List<Club> FindReplaceableClubs(int highest)
+    List<Club> FindReplaceableClubs(int highest, Club newcomer)
     {
+        // a little weaker, so that newcomers who hardly ever prepare also win nearly half of their matches
+        const float ShareOfNewcomer = .94f;
+        float wantedStrength = ShareOfNewcomer * Strength.Of(newcomer, world).Total;
         for (int division = highest; division <= Divisions; division++)
         {
-            var clubs = LeaguesOf(division).Select(world.LeaguePlaces.ReplaceableClubs).MaxBy(clubs => clubs.Count);
-            if (clubs?.Count > 0)
+            var clubs = LeaguesOf(division)
+                .Select(world.LeaguePlaces.ReplaceableClubs)
+                .Where(clubs => clubs.Count > 0)
+                .MinBy(clubs => Math.Abs(AverageStrengthOf(clubs) - wantedStrength));
+            if (clubs != null)
                 return clubs;
         }
         return [];
@@ -162,15 +188,15 @@ sealed class Pyramid(World world)
     {
         float strength = Strength.Of(club, world).Total;
         for (int division = 2; division < Divisions; division++)
-            if (AverageStrengthOf(division) <= strength)
+            if (AverageStrengthOf(ClubsOf(division)) <= strength)
                 return division;
         return Divisions;
     }
 
-    float AverageStrengthOf(int division) =>
-        LeaguesOf(division)
-            .SelectMany(league => league.Table)
-            .Average(standing => Strength.Of(world.Clubs[standing.ClubId], world).Total);
+    IEnumerable<Club> ClubsOf(int division) =>
+        LeaguesOf(division).SelectMany(league => league.Table).Select(standing => world.Clubs[standing.ClubId]);
+
+    float AverageStrengthOf(IEnumerable<Club> clubs) => clubs.Average(club => Strength.Of(club, world).Total);
 
     /// <summary>
     /// Adds a league to the lowest division during a season, starting with the next round. If the other leagues are

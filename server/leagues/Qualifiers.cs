@@ -231,7 +231,7 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     float StarsOfOpponents(int level, Club newcomer)
     {
-        const float ShareOfNewcomer = .8f;
+        const float ShareOfNewcomer = .95f;
         float usualStars = GetStars(level);
         if (level == EntryLevel)
             return usualStars;

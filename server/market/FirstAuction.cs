@@ -14,7 +14,7 @@ sealed class FirstAuction(World world)
     /// <summary>
     /// Players worth more than this are offered at their full value, all others at a price that a new club can afford.
     /// </summary>
-    const int StarValue = 1_000_000;
+    const int StarValue = 2_000_000;
 
     // the first player is too expensive for a new manager, who can save up for him. The second is the one that the
     // assistant recommends

@@ -14,7 +14,7 @@ sealed record Achievement(int Id, string Title, string Picture, string Descripti
 
     static readonly int[] growth = [1, 3, 8, 20, 50];
     static readonly int[] growthOfAStreak = [1, 2, 3, 4, 6];
-    static readonly int[] money = [100_000, 500_000, 2_000_000, 8_000_000, 25_000_000];
+    static readonly int[] money = [50_000, 150_000, 400_000, 1_000_000, 2_500_000];
     static readonly int[] glintcoins = [2, 5, 10, 20, 40];
     static readonly int[] reputation = [20, 50, 120, 300, 700];
 

@@ -72,9 +72,9 @@ public sealed class ComputerTradingTests : ManagerTests
     public void Computer_managers_make_a_serious_bid_if_several_clubs_need_the_player()
     {
         var auction = LeadEndingAuction(CreateStar());
-        ChangeWorld(() => World.Auctions.Edit(auction).Estimate = 3_000_000);
+        ChangeWorld(() => World.Auctions.Edit(auction).Estimate = 10_000_000);
 
-        Assert.Equal(2_100_000, PlanBid(auction).Amount);
+        Assert.Equal(7_000_000, PlanBid(auction).Amount);
     }
 
     [Fact]

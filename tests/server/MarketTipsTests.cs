@@ -363,7 +363,7 @@ public sealed class MarketTipsTests : ManagerTests
                 youngest.Keeping = youngest.BattingSeam = youngest.BattingSpin = 11_000;
                 youngest.Fitness = Cricketer.UsualFitness;
             }
-            World.Clubs.Edit(OwnClub).Money = 30_000_000;
+            World.Clubs.Edit(OwnClub).Money = 60_000_000;
             foreach (var player in World.PlayersOf(OwnClub).ConvertAll(World.Cricketers.Edit))
             {
                 player.BattingSeam = player.BattingSpin = player.BowlingMain = player.BowlingVariation = 20_000;
