@@ -164,10 +164,10 @@ static class CareerSeasons
         var climbs = careers.SelectMany(seasons =>
             seasons
                 .Zip(seasons.Skip(1), (season, next) => (season.Division, NextDivision: next.Division))
-                .TakeWhile(step => step.Division > 1)
-                .Where(step => step.Division <= Pyramid.Divisions)
+                .TakeWhile(move => move.Division > 1)
+                .Where(move => move.Division <= Pyramid.Divisions)
         );
-        double shareWithoutPromotion = climbs.Average(step => step.NextDivision < step.Division ? 0 : 1);
+        double shareWithoutPromotion = climbs.Average(move => move.NextDivision < move.Division ? 0 : 1);
         ConsoleTable.Row("seasons without promotion", $"{100 * shareWithoutPromotion:0} %");
         ConsoleTable.Row(
             "first division reached in season",

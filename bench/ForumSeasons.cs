@@ -26,6 +26,7 @@ static class ForumSeasons
                 simulation.Advance();
             }
             manager.LogIn();
+            manager.PlayFiveOverMatch();
             if (world.Dice.Chance(.4f))
                 manager.Prepare();
             world.Commit();

@@ -12,9 +12,6 @@ static class NewsPerEvening
     const int Hours = 3;
     const int Seasons = 20;
 
-    /// <summary>The reputation that the manager earns by winning five-over matches in an evening.</summary>
-    const int Reputation = 120;
-
     static readonly TimeSpan step = TimeSpan.FromSeconds(30);
 
     /// <param name="wanted">Optional: the folder of an existing world in which somebody has a club, then the last
@@ -64,10 +61,10 @@ static class NewsPerEvening
             {
                 world.Notices.OnInboxOpened(manager.Manager);
                 manager.LogIn();
-                world.Reputations.Earn(manager.Manager, Reputation, "An evening");
                 hasLoggedIn = true;
             }
             preparedDay = world.Calendar.Days;
+            manager.PlayFiveOverMatch();
             manager.Prepare();
             manager.JoinCompetitions();
             world.Commit();

@@ -41,6 +41,7 @@ static class SavedWorlds
             {
                 lastPlayedDay = world.Calendar.Days;
                 manager.LogIn();
+                manager.PlayFiveOverMatch();
                 manager.Prepare();
                 manager.JoinCompetitions();
                 world.Commit();

@@ -392,15 +392,30 @@ public partial class LeagueTests
     [Theory, InlineData(.5f, false), InlineData(2, true)]
     public void Strong_newcomer_meets_stronger_opponents_in_Division_VIII(float skillFactor, bool areStronger)
     {
-        // between the averages of both cases, which are about 2.1 and 2.7 stars
+        // between the averages of both cases, which are about 2.1 and 2.9 stars
         const float StarsBetween = 2.4f;
         ScaleSkills(skillFactor);
         WinLeagueOfNewcomers(Qualifiers.EntryLevel);
 
-        var opponents = World.Leagues[Club.LeagueId].Table.Where(standing => standing.ClubId != Club.Id);
-        float strength = opponents.Average(standing => Strength.Of(World.Clubs[standing.ClubId], World).Total);
-        Assert.Equal(areStronger, strength > StarsBetween * Strength.PerStar);
+        Assert.Equal(areStronger, AverageStarsOfOpponents > StarsBetween);
     }
+
+    /// <summary>The leagues of Division VII aren't equally strong, and everybody joins the one that suits them.</summary>
+    [Theory, InlineData(1, false), InlineData(2, true)]
+    public void Strong_newcomer_joins_a_strong_league_of_Division_VII(float skillFactor, bool isStrong)
+    {
+        ScaleSkills(skillFactor);
+        WinLeagueOfNewcomers(Qualifiers.SecondLevel);
+
+        Assert.Equal(isStrong, AverageStarsOfOpponents > Pyramid.GetStars(Pyramid.Divisions));
+    }
+
+    /// <summary>The usual stars of the players in the other clubs of the manager's league.</summary>
+    float AverageStarsOfOpponents =>
+        World
+            .Leagues[Club.LeagueId]
+            .Table.Where(standing => standing.ClubId != Club.Id)
+            .Average(standing => Strength.Of(World.Clubs[standing.ClubId], World).Total / Strength.PerStar);
 
     /// <summary>Lets the club come first in a league that is over, and waits until it has joined the next one.</summary>
     void WinLeagueOfNewcomers(int level)
