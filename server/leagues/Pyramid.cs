@@ -22,7 +22,7 @@ sealed class Pyramid(World world)
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
     /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
     /// </summary>
-    static readonly float[] starsByDivision = [10.9f, 9.8f, 8.7f, 7.5f, 6.1f, 4.75f, 3.35f, 2];
+    static readonly float[] starsByDivision = [10.9f, 9.8f, 8.7f, 7.5f, 5.95f, 4.7f, 3.3f, 2];
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -53,7 +53,7 @@ sealed class Pyramid(World world)
     /// </summary>
     static double GetLead(int division, int number)
     {
-        const double LeadOfFirst = .75;
+        const double LeadOfFirst = .7;
         if (division == 1)
             return 0;
         int leaguesAbove = leagueCounts[division - 2];
