@@ -34,7 +34,7 @@ sealed class MarketManual()
         ),
         (
             "Who should a champion buy?",
-            "Your rivals' stars. A few are for sale each season at their full value, which can be more than 10 million. In lower divisions you'll see them more "
+            "Your rivals' stars. A few are for sale each season at their full value, which can be more than 20 million. In lower divisions you'll see them more "
                 + "often, because their clubs needn't fear you yet: if nobody else on the market is good enough for you, you won't have to wait long for one of "
                 + "them. While you're playing, you'll hear at once about stars who would make you stronger, if you can afford them. Youngsters who could become "
                 + "as good as anybody are rarer, and need seasons of training before they play for you. The other clubs in the first division want them, too."
@@ -61,7 +61,7 @@ sealed class MarketManual()
         ),
         (
             "What is a player worth?",
-            "It's on his page. Clubs pay for batting, bowling and keeping, and less for older players. Market research shows members what was recently paid for "
+            "It's on his page. Clubs pay for batting, bowling and keeping, far more for stars, and less for older players. Market research shows members what was recently paid for "
                 + "similar players, and which prices were too high."
         )
     );
