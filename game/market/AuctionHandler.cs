@@ -224,7 +224,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
             note = "\nYou already have the highest bid, so you can wait until you're outbid.";
         else if (HasBid)
             note = "\nYour bid is adjusted to 3% above the current highest bid.";
-        string question = $"Place a bid of {Format.Number(amount)}?{note}{SalaryWarningFor(amount)}";
+        string question = $"Place a bid of {Format.Number(amount)} for {Player.Name}?{note}{SalaryWarningFor(amount)}";
         if (!await Game.Dialogs.Confirm("Bid", question, no: "Cancel"))
             return;
         Game.Events.Log("auction confirm_bid_clicked");
