@@ -155,7 +155,10 @@ sealed class Shop(World world)
         world.SquadSizes.EnsureNotFull(club);
         world.Bank.ChargeGlintcoins(manager, offer.Cost, "A young player");
         world.Managers.Edit(manager).Shopping.YouthsBought++;
-        return world.CardOf(world.Squads.AddYouth(world.Clubs.Edit(club), stars, offer.Age));
+        var youth = world.Squads.AddYouth(world.Clubs.Edit(club), stars, offer.Age);
+        // at full price, a manager could turn a few Glintcoins into more club money than a season brings
+        world.MarketPrices.RecordPurchase(youth, paid: 0);
+        return world.CardOf(youth);
     }
 
     /// <summary>Sells power-ups. Only newcomers can buy them: other managers just get the free ones.</summary>

@@ -343,6 +343,18 @@ public sealed class ShopTests : ManagerTests
         Assert.True(worthPerGlintcoin.Max() < 4 * worthPerGlintcoin.Min());
     }
 
+    /// <summary>Otherwise, managers could turn a few Glintcoins into more club money than a season brings.</summary>
+    [Fact]
+    public void Youth_player_from_the_shop_has_to_prove_himself_before_other_clubs_pay_for_him()
+    {
+        SetGlintcoins(100);
+        int youthId = 0;
+
+        ChangeWorld(() => youthId = World.Shop.BuyYouth(Manager).Id);
+
+        Assert.Equal(ClubRules.MinAskingPrice, World.MarketPrices.PriceOf(World.Cricketers[youthId]));
+    }
+
     [Theory, InlineData(7), InlineData(4), InlineData(1)]
     public void Cards_cost_the_same_in_all_power_up_kits(int division)
     {
