@@ -212,9 +212,15 @@ static class CareerSeasons
             int matches = evening == 1 ? MatchesOnFirstEvening : MatchesPerEvening;
             for (int i = 0; i < StepsPerEvening; i++)
             {
+                career.Manager.StayOnline();
                 if (i % StepsPerMatch == 0 && i / StepsPerMatch < matches)
                     career.Manager.PlayFiveOverMatch();
-                career.Continue();
+                if (career.IsNewDay)
+                    career.BeginDay();
+                career.Manager.CollectGoals();
+                simulation.World.Commit();
+                if (career.IsSeasonEnding)
+                    career.RecordSeason();
                 simulation.Advance(step, isRequested: true);
             }
             simulation.Advance(TimeSpan.FromDays(1) - StepsPerEvening * step);
@@ -233,24 +239,22 @@ static class CareerSeasons
 
         public List<Season> Seasons { get; } = [];
 
-        /// <summary>Does everything that the manager can do now, and records a season that is about to end.</summary>
-        public void Continue()
+        /// <summary>Whether a day of the world has begun since <see cref="BeginDay"/>.</summary>
+        public bool IsNewDay => world.Calendar.Days != lastDay;
+
+        /// <summary>Whether the season ends before the next step.</summary>
+        public bool IsSeasonEnding => world.Clock.SecondsTo(world.Seasons.End) <= step.TotalSeconds;
+
+        public void RecordSeason()
         {
-            if (world.Calendar.Days != lastDay)
-            {
-                lastDay = world.Calendar.Days;
-                BeginDay();
-            }
-            Manager.CollectGoals();
-            world.Commit();
-            if (world.Clock.SecondsTo(world.Seasons.End) > step.TotalSeconds)
-                return;
             Seasons.Add(Season.Of(Manager, world, favouriteChances.Values));
             favouriteChances.Clear();
         }
 
-        void BeginDay()
+        /// <summary>Lets the manager prepare for the next league match, if they care to.</summary>
+        public void BeginDay()
         {
+            lastDay = world.Calendar.Days;
             if (dice.Chance(care))
             {
                 Manager.Prepare();

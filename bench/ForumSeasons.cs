@@ -22,7 +22,7 @@ static class ForumSeasons
             int day = world.Calendar.Days;
             while (world.Calendar.Days == day)
             {
-                world.Managers[manager.Club.ManagerId].SeenAt = world.Clock.Unix;
+                manager.StayOnline();
                 simulation.Advance();
             }
             manager.LogIn();

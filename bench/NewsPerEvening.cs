@@ -52,7 +52,7 @@ static class NewsPerEvening
         int preparedDay = 0;
         for (; clock.Now < end; clock.Now += step)
         {
-            world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
+            manager.StayOnline();
             world.RunDueTasks(isRequested: true);
             session.Collect();
             if (hasLoggedIn && world.Calendar.Days == preparedDay)

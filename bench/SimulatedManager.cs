@@ -81,9 +81,12 @@ sealed class SimulatedManager
     /// </summary>
     public void LogIn()
     {
-        world.Managers.Edit(manager).SeenAt = world.Clock.Unix;
+        StayOnline();
         world.LoginRewards.GiveToday(manager);
     }
+
+    /// <summary>Keeps the manager online. Call this every few minutes while they play, as their game would.</summary>
+    public void StayOnline() => world.Managers.Edit(manager).SeenAt = world.Clock.Unix;
 
     /// <summary>
     /// Trains players, collects rewards, and does everything else that a manager can do before a match.

@@ -36,7 +36,7 @@ static class SavedWorlds
         int lastPlayedDay = -1;
         while (!File.Exists(lastPath))
         {
-            world.Managers.Edit(manager.Manager).SeenAt = world.Clock.Unix;
+            manager.StayOnline();
             if (world.Calendar.Days != lastPlayedDay)
             {
                 lastPlayedDay = world.Calendar.Days;

@@ -85,7 +85,7 @@ public class NarratorTests
         );
     }
 
-    /// <summary>Nobody cares any more how the batsmen ran, or whether the bowler can live with that.</summary>
+    /// <summary>The win matters more than how the batsmen ran, or whether the bowler can live with that.</summary>
     [Fact]
     public void Winning_run_is_celebrated_even_if_it_is_a_wide()
     {
