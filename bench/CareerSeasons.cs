@@ -36,7 +36,7 @@ static class CareerSeasons
         ("league", [MoneyKind.League]),
         ("sales", [MoneyKind.Auction]),
         ("five overs", [MoneyKind.FiveOvers]),
-        ("goals", [MoneyKind.Achievements]),
+        ("awards", [MoneyKind.Achievements]),
         ("alliance", [MoneyKind.Alliance]),
         ("cups", [MoneyKind.Cups, MoneyKind.Tournaments]),
         ("kits, gifts", [MoneyKind.Others]),

@@ -22,7 +22,7 @@ sealed class SimulatedManager
     /// <summary>The age from which players hardly get better.</summary>
     const float FullyGrownAge = 27;
 
-    /// <summary>The average error with which the manager stops the wheel or hits a ball, in seconds.</summary>
+    /// <summary>How precisely the manager plays five-over matches: see <see cref="SimulatedCaptain"/>.</summary>
     const float TimingError = .12f;
 
     // the IDs of training focuses

@@ -19,10 +19,16 @@ sealed class Pyramid(World world)
     static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
     /// <summary>
-    /// The usual strength of the players in each division, in stars, and last that of newcomers. The steps become
-    /// smaller towards the top, because good clubs grow more slowly: this way, a season is open in every division.
+    /// The usual strength of the players in each division, in stars, and last that of newcomers. The club of a diligent
+    /// manager grows by about two thirds of a step in a season: this way, a season is open in every division.
     /// </summary>
     static readonly float[] starsByDivision = [10.9f, 9.8f, 8.7f, 7.5f, 5.95f, 4.7f, 3.3f, 2];
+
+    /// <summary>
+    /// The strength of the clubs that newcomers meet in a new league, as a fraction of the newcomer's own. Below 1, so that
+    /// managers who hardly ever prepare also win about half of their matches.
+    /// </summary>
+    public const float OpponentStrengthRatio = .95f;
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -47,8 +53,8 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// How far the clubs of a league are ahead of what is usual in their division, or behind if negative. Where a league
-    /// has two leagues below it, the first is the stronger one. Newcomers join the league that suits them, and so find
+    /// How far the clubs of a league are ahead of what is usual in their division, or behind if negative, measured like
+    /// <see cref="TwentyOverMatchEngine.Worth"/>. Where a league has two leagues below it, the first is the stronger one. Newcomers join the league that suits them, and so find
     /// equal opponents on their whole way up, whether they have prepared a lot or hardly at all.
     /// </summary>
     static double GetLead(int division, int number)
@@ -165,9 +171,7 @@ sealed class Pyramid(World world)
     /// <param name="highest">The division in which the search begins.</param>
     List<Club> FindReplaceableClubs(int highest, Club newcomer)
     {
-        // a little weaker, so that newcomers who hardly ever prepare also win nearly half of their matches
-        const float ShareOfNewcomer = .94f;
-        float wantedStrength = ShareOfNewcomer * Strength.Of(newcomer, world).Total;
+        float wantedStrength = OpponentStrengthRatio * Strength.Of(newcomer, world).Total;
         for (int division = highest; division <= Divisions; division++)
         {
             var clubs = LeaguesOf(division)

@@ -231,12 +231,15 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     float StarsOfOpponents(int level, Club newcomer)
     {
-        const float ShareOfNewcomer = .95f;
         float usualStars = GetStars(level);
         if (level == EntryLevel)
             return usualStars;
         float newcomersStars = Strength.Of(newcomer, world).Total / Strength.PerStar;
-        return Math.Clamp(ShareOfNewcomer * newcomersStars, usualStars, Pyramid.GetStars(Pyramid.Divisions));
+        return Math.Clamp(
+            Pyramid.OpponentStrengthRatio * newcomersStars,
+            usualStars,
+            Pyramid.GetStars(Pyramid.Divisions)
+        );
     }
 
     /// <summary>
