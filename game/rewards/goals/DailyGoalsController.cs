@@ -44,6 +44,9 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
     DailyQuestData goals = new();
     double collectedAt = double.MinValue;
 
+    /// <summary>The routine that was last started to collect rewards. It may have ended.</summary>
+    Routine? collection;
+
     /// <summary>When the manager comes back, rewards wait for another press.</summary>
     public override Route ReturnRoute => Args with { Collects = false };
 
@@ -67,7 +70,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         };
         AutoRefresh(RefreshAll);
         if (Args.Collects && !Args.IsFromTutorial)
-            Run(CollectAll);
+            BeginToCollect(CollectAll);
     }
 
     void WireMatchGoal()
@@ -77,7 +80,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             Track("go_button_clicked");
             CloseAndOpen(new ToHome(ShowHandPointerViaDailyQuest: true));
         };
-        View.Match.CollectButton.Pressed = () => Run(() => CollectGoals(MatchGoalName));
+        View.Match.CollectButton.Pressed = () => BeginToCollect(() => CollectGoals(MatchGoalName));
         View.Match.CollectButton.DisabledPressed = () =>
         {
             if (goals.CanCollectKit)
@@ -174,7 +177,7 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
                     OpenTask(name, route);
                     break;
                 case GoalState.Done:
-                    Run(() => CollectGoals(name));
+                    BeginToCollect(() => CollectGoals(name));
                     break;
                 case GoalState.Collected:
                     ShowAlreadyCollected(name);
@@ -200,6 +203,16 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
             return;
         Game.Events.Log($"ALREADY_CLAIMED_{goalName.ToUpperInvariant()}_POINTS");
         Game.Dialogs.ShowAssistantToast(Refusals.GoalIsCollected);
+    }
+
+    /// <summary>
+    /// Starts a routine that collects rewards. Does nothing while another one is running: the manager may have pressed a
+    /// second goal, although the first press collects both.
+    /// </summary>
+    void BeginToCollect(Func<Task> collect)
+    {
+        if (collection is not { IsRunning: true })
+            collection = Run(collect);
     }
 
     /// <summary>

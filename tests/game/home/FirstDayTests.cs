@@ -118,6 +118,27 @@ public sealed class FirstDayTests : MatchEndTests
 
     void ReachLineupGoal() => ChangeWorld(() => World.Actions.Record(Manager, Actions.SetLineup));
 
+    /// <summary>The first press collects both goals, but the server takes some time to answer.</summary>
+    [Fact]
+    public void Kit_is_only_opened_once_if_the_manager_presses_two_goals()
+    {
+        ScoreSixtyRuns();
+        ReachLineupGoal();
+        OpenDailyGoals();
+
+        Driver.MaxPendingSeconds = 10; // the game's time goes on while it waits for the answer
+        lock (World.Gate) // the server can't answer while its world is locked
+        {
+            Driver.Tap(DailyGoals!.Match.CollectButton);
+            Driver.Tap(DailyGoals!.SetLineup);
+        }
+        Driver.MaxPendingSeconds = 0;
+
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() != null);
+        Driver.Settle();
+        Assert.False(Driver.Shows("The kit isn't full yet."));
+    }
+
     /// <summary>The kit contains three coach cards, and with some luck a fourth.</summary>
     [Fact]
     public void Full_kit_gives_the_manager_coach_cards()
