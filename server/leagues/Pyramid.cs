@@ -54,8 +54,9 @@ sealed class Pyramid(World world)
 
     /// <summary>
     /// How far the clubs of a league are ahead of what is usual in their division, or behind if negative, measured like
-    /// <see cref="TwentyOverMatchEngine.Worth"/>. Where a league has two leagues below it, the first is the stronger one. Newcomers join the league that suits them, and so find
-    /// equal opponents on their whole way up, whether they have prepared a lot or hardly at all.
+    /// <see cref="TwentyOverMatchEngine.Worth"/>. Where a league has two leagues below it, the first is the stronger
+    /// one. Newcomers join the league that suits them, and so find equal opponents on their whole way up, whether they
+    /// have prepared a lot or hardly at all.
     /// </summary>
     static double GetLead(int division, int number)
     {
