@@ -141,6 +141,7 @@ static class Migrations
         },
         KeepTimesOfPlayoffs,
         UpdateDefaultBattingPlans,
+        RaisePricesOfStars,
     ];
 
     /// <summary>
@@ -181,5 +182,33 @@ static class Migrations
             foreach (var (phase, level) in phases.Zip(newPlan))
                 order[phase] = level;
         });
+    }
+
+    /// <summary>
+    /// The better a player is, the more his value has risen: up to four times. The prices in running auctions rise with
+    /// it, so that nobody gets or loses a star for a fraction of his value.
+    /// </summary>
+    static void RaisePricesOfStars(StoredWorld world)
+    {
+        // the sum of the squares of all skills except fielding up to which a player's value stays the same
+        const double CommonSkills = 30_000_000;
+        const double MaxFactor = 4;
+        string[] skills = ["Keeping", "BattingSeam", "BattingSpin", "BowlingMain", "BowlingVariation"];
+        var idsOnSale = world.All("Auction").Select(auction => Number(auction, "PlayerId")).ToHashSet();
+        var factors = world
+            .All("Cricketer")
+            .Where(player => idsOnSale.Contains(Number(player, "id")))
+            .ToDictionary(player => Number(player, "id"), FactorOf);
+        world.Change("Auction", auction =>
+        {
+            double factor = factors.GetValueOrDefault(Number(auction, "PlayerId"), 1);
+            foreach (string price in (string[])["AskingPrice", "Estimate"])
+                auction[price] = MarketPrices.RoundDown((long)(factor * Number(auction, price)));
+        });
+
+        double FactorOf(JsonObject player) =>
+            Math.Clamp(skills.Sum(skill => Math.Pow(Number(player, skill), 2)) / CommonSkills, 1, MaxFactor);
+
+        static long Number(JsonObject row, string key) => (long?)row[key] ?? 0;
     }
 }

@@ -150,6 +150,34 @@ public class MigrationTests
         Assert.Equal(newPlan, migrated.First.GetAggressionValues());
     }
 
+    /// <summary>Otherwise, managers could buy stars for a fraction of their value after the update.</summary>
+    [Theory]
+    [InlineData(3000, 1), InlineData(5000, 1.67), InlineData(12_000, 4)]
+    public void Prices_in_running_auctions_rise_with_the_value_of_great_players(int skill, double factor)
+    {
+        using var database = new SqliteFile(":memory:");
+        var bowler = new Cricketer
+        {
+            Id = 5,
+            BowlingMain = skill,
+            BowlingVariation = skill,
+        };
+        Write(database, "Cricketer", 5, Json.EncodeToJson(bowler));
+        var auction = new Auction
+        {
+            PlayerId = 5,
+            AskingPrice = 1_000_000,
+            Estimate = 2_000_000,
+        };
+        Write(database, "Auction", 1, Json.EncodeToJson(auction));
+
+        Migrate(database);
+
+        var migrated = Json.CreateFromJson<Auction>(new SqliteTable(database, "Auction").All()[0].Text);
+        Assert.Equal(factor, migrated.AskingPrice / 1e6, tolerance: .02);
+        Assert.Equal(factor, migrated.Estimate / 2e6, tolerance: .02);
+    }
+
     const int BattingSkill = 9000;
 
     static void WritePlayer(SqliteFile database, int id, int joinedAt, int secondsSinceBirth)
