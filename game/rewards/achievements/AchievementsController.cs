@@ -28,6 +28,9 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
     /// <summary>When the manager comes back, rewards wait for another press.</summary>
     public override Route ReturnRoute => new ToAchievements();
 
+    /// <summary>Holds back celebrations, such as that of a new level, while they would cover the flying rewards.</summary>
+    public override Attention Attention => isCollecting ? Attention.All : base.Attention;
+
     protected override void OnStart()
     {
         collectsOnArrival = Args.Collects;

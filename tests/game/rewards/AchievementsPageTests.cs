@@ -94,6 +94,24 @@ public class AchievementsPageTests
 
     readonly List<string> collectedIds = [];
 
+    /// <summary>The rewards of achievements often lead to a new level, whose celebration would cover them.</summary>
+    [Fact]
+    public void Nothing_covers_the_page_while_rewards_are_being_collected()
+    {
+        var page = new GamePage(
+            new ToAchievements(Collects: true),
+            (
+                ApiHelper.GetAchievementsPage(),
+                new AchievementsPage { ActiveAchievements = [new() { Id = 1, IsCollectionPending = true }] }
+            ),
+            (ApiHelper.CollectAchievementReward(1), new CollectRewardsData { Status = ResponseStatus.Processed })
+        );
+        var driver = new ScreenDriver(page);
+
+        driver.WaitUntil(() => page.Game.Page!.Attention == Attention.All);
+        driver.WaitUntil(() => page.Game.Page!.Attention < Attention.All);
+    }
+
     /// <summary>The manager uses the keyboard, but nothing on the page has the focus yet.</summary>
     [Fact]
     public void Keyboard_focus_goes_to_the_achievement_that_can_be_collected()
