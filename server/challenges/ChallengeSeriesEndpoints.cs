@@ -101,15 +101,12 @@ sealed class ChallengeSeriesEndpoints : Endpoints
             long chosenTime = startTimes.ElementAtOrDefault(i);
             long timeSlot = timeSlots.MinBy(slot => Math.Abs(World.Clock.UnixOf(slot) - chosenTime));
             timeSlots.Remove(timeSlot);
-            matches.Add(
-                new()
-                {
-                    HostId = i % 2 == 0 ? own.Id : other.Id,
-                    PitchId = pitchId,
-                    StartsAt = timeSlot,
-                }
-            );
+            matches.Add(new() { PitchId = pitchId, StartsAt = timeSlot });
         }
-        return [.. matches.OrderBy(match => match.StartsAt)];
+        // the manager may have chosen a later time for the second match than for the third
+        matches.Sort((one, next) => one.StartsAt.CompareTo(next.StartsAt));
+        foreach (var (i, match) in matches.Index())
+            match.HostId = i % 2 == 0 ? own.Id : other.Id;
+        return matches;
     }
 }

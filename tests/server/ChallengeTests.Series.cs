@@ -69,6 +69,20 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
+    public void Clubs_take_turns_as_hosts_even_if_the_times_were_not_chosen_in_order()
+    {
+        var rival = SimilarClub;
+        var times = GetSeriesTimes(Game, rival.Id);
+        (times[1], times[4]) = (times[4], times[1]);
+
+        Game.ExpectSuccess(ApiHelper.SubmitBilateralSeries(rival.Id, SeriesName, 0, pitches, times));
+
+        var series = World.SentChallengesOf(OwnClub.Id).Single();
+        int own = OwnClub.Id;
+        Assert.Equal([own, rival.Id, own, rival.Id, own], series.Matches.ConvertAll(match => match.HostId));
+    }
+
+    [Fact]
     public void Matches_of_a_series_are_numbered()
     {
         var fourthMatch = ArrangeSeries(SimilarClub)[3];
