@@ -113,10 +113,11 @@ static class CupCards
     /// <summary>Says what comes next for a club after a match, or how the cup has ended for it.</summary>
     static string DescribeNextStep(ClubMatch match, Club club, Cup cup, CupEntry entry, World world)
     {
+        var kind = world.CupRounds.KindOf(cup);
         switch (CupRounds.FinalRankOf(cup, entry))
         {
             case 1:
-                return "The cup is ours!";
+                return kind.VictoryText;
             case 2:
                 return "We finished second. On to the next one!";
             case > 2:
@@ -127,7 +128,6 @@ static class CupCards
             string opponent = world.Clubs[next.OpponentOf(club.Id)].Name;
             return $"Next: {world.CupRounds.NameOf(cup, next.Round)} against {opponent}";
         }
-        var kind = world.CupRounds.KindOf(cup);
         // the cup only moves on to the next round when all clubs have played
         bool isRoundOver = match.Round < cup.Round;
         if (!isRoundOver)

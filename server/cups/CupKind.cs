@@ -82,6 +82,9 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     /// <summary>Whether a match that needs a winner has ended level.</summary>
     public bool IsLevelKnockout(ClubMatch match) => match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
 
+    /// <summary>What the winners of the final read in the summary of their match.</summary>
+    public virtual string VictoryText => "The cup is ours!";
+
     /// <summary>Says what has yet to happen in a round once a club has played its own match.</summary>
     public virtual string PendingAfter(ClubMatch match, Club club) => "Other clubs are still to play today";
 

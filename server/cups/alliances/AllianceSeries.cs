@@ -23,6 +23,9 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
     public override IEnumerable<int> Levels => Enumerable.Range(0, SquadsPerAlliance);
     protected override int DaysBetweenDraws => 3;
 
+    /// <summary>One final isn't enough: see <see cref="FinalsToWin"/>.</summary>
+    public override string VictoryText => "Our squad has won its final!";
+
     /// <summary>
     /// Tomorrow, so that new alliances don't have to wait long, but at least <see cref="DaysBetweenDraws"/> after the
     /// last draw.
