@@ -134,7 +134,7 @@ static class OrdinaryBallLines
     public static readonly string[][] AimedStrokes =
     [
         ["Glanced", "Glanced fine", "Glanced off the pads"],
-        ["Pulled", "Pulled along the ground", "Pulled hard"],
+        ["Pulled", "Pulled away", "Pulled hard"],
         ["Driven", "Driven on the up", "Driven off the toes"],
         ["Driven", "Driven hard", "Driven off a good length"],
         ["Driven", "Driven with the wrists", "Driven off the front foot"],
