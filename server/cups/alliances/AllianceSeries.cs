@@ -171,7 +171,7 @@ sealed class AllianceSeries(World world) : AllianceCupBase(world)
         string result = $"{ScoreFor(entry.Id, final)} against {OpponentNameOf(alliance, final)}";
         // managers may read this after the other finals, so it doesn't say that these are still to come
         if (wonFinals < finalsToWin)
-            result += $". {FormatGoal(alliance, finalsToWin)}";
+            result += $". {DescribeGoal(alliance, squads)}";
         int prize = decidesSeries ? World.AllianceBenefits.SeriesPrizeOf(alliance) : 0;
         foreach (var club in World.Alliances.ManagersOf(alliance).Select(manager => World.Clubs[manager.ClubId]))
             World.CupNews.Celebrate(cup, entry, club, $"{news} for {alliance.Name}!", result, prize);
