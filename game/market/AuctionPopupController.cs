@@ -24,7 +24,9 @@ public sealed class AuctionPopupController : PlayerPageControllerBase<AuctionPop
         Profile = data;
         if (data.Auction.Id == 0)
         {
-            Game.Dialogs.ShowToast(Refusals.AuctionIsOver);
+            // whoever opens old news about a bid still wants to know who has got the player
+            string club = data.Team.Id > 0 ? $" {Player.Name} plays for {data.Team.Name}." : "";
+            Game.Dialogs.ShowToast(Refusals.AuctionIsOver + club);
             Close();
             return;
         }

@@ -138,6 +138,20 @@ public sealed class AuctionsTests : MarketPageTests
         Driver.Settle();
     }
 
+    /// <summary>The manager was away when the auction ended, and opens the news of having been outbid.</summary>
+    [Fact]
+    public void Popup_of_an_ended_auction_says_for_whom_the_player_plays()
+    {
+        UnlockMarket();
+        var (auction, rival) = MakeManagerLead();
+        Bid(rival, auction);
+        End(auction);
+
+        Driver.Screen.RunGuarded(() => Game.OpenPopup(new ToAuctionPopup(auction.PlayerId)));
+
+        Driver.See($"plays for {rival.Name}.");
+    }
+
     [Fact]
     public void Squad_list_of_the_auctions_page_drops_a_player_who_has_left()
     {
