@@ -157,9 +157,12 @@ sealed class TimeMachine(World world)
 
         int skillIndexBefore = Ratings.SkillIndex(player);
         int pointsBefore = skill.PointsOf(player);
+        long priceBefore = world.MarketPrices.PriceOf(player);
         long addedDays = wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now);
         world.Cricketers.Edit(player).BornAt -= addedDays * WorldClock.Day;
         world.SquadLog.ApplyAndLog(player, () => skill.SetPoints(player, SkillPoints.PerLevel * level));
+        // at full price, a manager could turn a few Glintcoins into more club money than a season brings
+        world.MarketPrices.RecordPurchase(player, priceBefore);
         return CreateResult(player, skill, skillIndexBefore, pointsBefore);
     }
 

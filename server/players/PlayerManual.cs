@@ -24,7 +24,8 @@ sealed class PlayerManual()
         (
             "What does the time machine do?",
             "It gives a player a higher level in one skill, in return for some of his youth and some Glintcoins. Higher levels cost more of both, but what he "
-                + "has already learnt costs nothing. Press \"Improve\" on his page. The time machine opens once you reach Division VII."
+                + "has already learnt costs nothing. Press \"Improve\" on his page. Other clubs only pay more for him once he has proved himself in league "
+                + "matches. The time machine opens once you reach Division VII."
         ),
         (
             "What are traits?",

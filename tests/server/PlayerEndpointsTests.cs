@@ -515,4 +515,21 @@ public sealed class PlayerEndpointsTests : ManagerTests
 
         string GetReason() => Game.Send(ApiHelper.GetTimeMachineLevels(player.Id, "bowling_main")).WhyNoLevels;
     }
+
+    /// <summary>Otherwise, managers could turn a few Glintcoins into more club money than a season brings.</summary>
+    [Fact]
+    public void Player_from_the_time_machine_has_to_prove_himself_before_other_clubs_pay_more_for_him()
+    {
+        LeaveQualifiers();
+        SetGlintcoins(200);
+        var player = FirstPlayer;
+        SetAge(player, 20);
+        ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = 5000);
+        long priceBefore = World.MarketPrices.PriceOf(player);
+
+        ChangeWorld(() => World.TimeMachine.RaiseSkill(Manager, player, "bowling_main", level: 10));
+
+        Assert.True(Ratings.Worth(player, World.Now) > 1.5 * priceBefore);
+        Assert.Equal(priceBefore, World.MarketPrices.PriceOf(player));
+    }
 }
