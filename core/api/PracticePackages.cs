@@ -7,7 +7,7 @@ public static class PracticePackages
     public const string StorePrefix = "vantrel.";
 
     /// <summary>
-    /// Packages of Glintcoins. A manager can buy one a day. Even the largest contains no more than a manager can earn
+    /// Packages of Glintcoins. A manager can buy one a season. Even the largest contains no more than a manager can earn
     /// in a season, so that earned Glintcoins keep their value.
     /// </summary>
     public static readonly IReadOnlyList<GlintcoinPack> Glintcoins =

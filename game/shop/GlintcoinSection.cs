@@ -70,7 +70,7 @@ public sealed class GlintcoinSection : Column
     {
         bool canBuyNow = secondsUntilNext == 0;
         practice.Active = offers.Count > 0;
-        practice.Rule = canBuyNow ? "One pack a day." : $"Next pack in {Quantity.OfWait(secondsUntilNext)}.";
+        practice.Rule = canBuyNow ? "One pack a season." : $"Next pack in {Quantity.OfWait(secondsUntilNext)}.";
         packs.DestroyChildren();
         if (offers.Count == 0)
             packs.Add(

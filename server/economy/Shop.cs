@@ -74,7 +74,7 @@ sealed class Shop(World world)
             PowerUpKits = world.PowerUpKits.OfferTo(manager),
             CanBuyPowerUpKits = true,
             DailyOffer = world.CardsOfTheDay.OfferTo(manager),
-            SecondsUntilGlintcoinPack = HasHadGlintcoinsToday(manager) ? world.Clock.SecondsToTomorrow : 0,
+            SecondsUntilGlintcoinPack = HasHadGlintcoins(manager) ? world.Clock.SecondsTo(world.Seasons.End) : 0,
             GlintcoinProducts = world.Options.SellsForPracticeMoney
                 ? [.. PracticePackages.Glintcoins.Select(CreateGlintcoinCard)]
                 : [],
@@ -91,7 +91,8 @@ sealed class Shop(World world)
     static GlintcoinProduct CreateGlintcoinCard(GlintcoinPack pack) =>
         new() { ProductId = pack.ProductId, Glintcoins = pack.Glintcoins };
 
-    bool HasHadGlintcoinsToday(Manager manager) => world.Actions.Today(manager).CountOf(Actions.GlintcoinPack) > 0;
+    /// <summary>Whether the manager has bought this season's pack of Glintcoins.</summary>
+    bool HasHadGlintcoins(Manager manager) => manager.Shopping.LastGlintcoinSeason == world.Calendar.Season;
 
     /// <param name="number">How many kits to buy: 1 or <see cref="KitsInBulk"/>.</param>
     public KitRewards BuyKits(Manager manager, int id, int number)
@@ -191,11 +192,11 @@ sealed class Shop(World world)
 
     string GiveGlintcoins(Manager manager, int count)
     {
-        if (HasHadGlintcoinsToday(manager))
-            throw new Refusal("You've had today's pack of Glintcoins. There's another one tomorrow!");
-        world.Actions.Record(manager, Actions.GlintcoinPack);
+        if (HasHadGlintcoins(manager))
+            throw new Refusal("You've had this season's pack of Glintcoins. There's another one next season!");
         world.Bank.PayGlintcoins(manager, count, $"Pack of {count} Glintcoins");
         world.Managers.Edit(manager).BoughtGlintcoins += count;
+        manager.Shopping.LastGlintcoinSeason = world.Calendar.Season;
         return $"{count} Glintcoins are yours.";
     }
 
@@ -253,12 +254,16 @@ sealed class ShopBook : IManagerData
         PowerUpKits;
     public bool HasHadFreeKit;
 
+    /// <summary>The season in which the manager last bought a pack of Glintcoins.</summary>
+    public int LastGlintcoinSeason;
+
     public IManagerData Import(ImportContext context) =>
         new ShopBook
         {
             YouthsBought = Math.Clamp(YouthsBought, 0, ClubRules.MaxYouthPurchases),
             PowerUpKits = ImportContext.LimitCount(PowerUpKits),
             HasHadFreeKit = HasHadFreeKit,
+            LastGlintcoinSeason = context.SeasonOf(LastGlintcoinSeason),
         };
 }
 

@@ -20,7 +20,7 @@ sealed class ShopManual()
         ),
         (
             "Do I have to pay?",
-            "No. You pay for Glintcoins (one pack a day) and membership with practice money, and everybody has enough of that. No real money is ever taken."
+            "No. You pay for Glintcoins (one pack a season) and membership with practice money, and everybody has enough of that. No real money is ever taken."
         ),
         (
             "What does a Corvalant get?",

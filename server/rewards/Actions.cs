@@ -30,7 +30,6 @@ sealed class Actions(World world)
     public const string CardOfTheDay = "card_of_the_day";
     public const string SponsorsClip = "sponsors_clip";
     public const string ClipForRest = "clip_for_rest";
-    public const string GlintcoinPack = "glintcoin_pack";
     public const string GiftedGlintcoin = "gifted_glintcoin";
     public const string Bet = "bet";
     public const string PressStory = "press_story";

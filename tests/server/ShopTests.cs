@@ -16,13 +16,17 @@ public sealed class ShopTests : ManagerTests
 
     KitRewards BuyPowerUpKit(PowerUpKit kit) => Game.Send(ApiHelper.BuyKits(kit.Id, 1, kit.NextCycleId));
 
-    /// <summary>Glintcoins cost practice money, which isn't real. The shop sells one pack a day.</summary>
+    /// <summary>
+    /// Glintcoins cost practice money, which isn't real. With a pack every evening, the time machine would soon make a
+    /// manager unbeatable.
+    /// </summary>
     [Fact]
-    public void Second_pack_of_Glintcoins_is_not_sold_on_the_same_day()
+    public void Second_pack_of_Glintcoins_is_not_sold_in_the_same_season()
     {
         int glintcoinsBefore = Manager.Glintcoins;
 
         var firstPurchase = Buy("glintcoins_110");
+        StartNextDay();
         var secondPurchase = Buy("glintcoins_3");
 
         Assert.Equal(glintcoinsBefore + 110, firstPurchase.CurrentUserData.Glintcoins);

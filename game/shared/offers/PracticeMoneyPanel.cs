@@ -25,7 +25,7 @@ public sealed class PracticeMoneyPanel : Panel
         Add(new Row { Gap = Space.Medium, Children = [banknote, texts] });
     }
 
-    /// <summary>A sentence to add to the note, such as "One pack a day."</summary>
+    /// <summary>A sentence to add to the note, such as "One pack a season."</summary>
     public string Rule
     {
         set => note.Text = $"{UsualNote} {value}";
