@@ -9,9 +9,9 @@ static class LeaguePrizes
     public static int OfAWin(ClubLeague league) =>
         league.Division switch
         {
-            <= Pyramid.Divisions => 15_000 * Pyramid.PrizeFactorOf(league.Division),
-            Pyramid.Divisions + 1 => 10_000,
-            _ => 7500,
+            <= Pyramid.Divisions => 50_000 * Pyramid.PrizeFactorOf(league.Division),
+            Pyramid.Divisions + 1 => 30_000,
+            _ => 20_000,
         };
 
     /// <param name="division">The division that the club has reached.</param>
