@@ -103,6 +103,7 @@ sealed class SimulatedManager
         BidForPlayers();
         SellPlayers();
         EnterCups();
+        SpendGlintcoins();
         SaveLineup();
     }
 
@@ -270,6 +271,23 @@ sealed class SimulatedManager
         }
         var bestPlayers = BestAt(rating, placesInTeam);
         return eligiblePlayers.Intersect(bestPlayers).MinBy(AgeOf) ?? eligiblePlayers.MaxBy(rating);
+    }
+
+    /// <summary>
+    /// Buys the season's pack of Glintcoins, and spends all Glintcoins on the time machine. The youngest players in the
+    /// team come first, because they can spare the years that it costs.
+    /// </summary>
+    void SpendGlintcoins()
+    {
+        TryRun(() => world.Shop.BuyForPracticeMoney(manager, PracticePackages.Glintcoins[^1].ProductId));
+        var players = BestAt(player => Ratings.SkillIndex(player), LineupRules.Eleven)
+            .Where(world.TimeMachine.IsOpenTo);
+        foreach (var player in players.OrderBy(AgeOf).ToList())
+        {
+            string skill = TimeMachine.SkillsOf(player).First().CardKey;
+            if (world.TimeMachine.ListLevels(player, skill).Levels.FirstOrDefault() is { } next)
+                TryRun(() => world.TimeMachine.RaiseSkill(manager, player, skill, next.Level));
+        }
     }
 
     /// <summary>
