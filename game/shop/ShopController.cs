@@ -67,7 +67,14 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
             tile.Pressed = () =>
             {
                 Game.Events.LogSalesEvent("OVERVIEW_BUY_CREDITS_CLICKED");
-                Run(() => BuyForPracticeMoney($"{pack.Glintcoins} Glintcoins", pack.PriceText, pack.ProductId));
+                Run(() =>
+                    BuyForPracticeMoney(
+                        $"{pack.Glintcoins} Glintcoins",
+                        pack.PriceText,
+                        pack.ProductId,
+                        rule: " You can have one pack a season."
+                    )
+                );
             };
     }
 
@@ -85,9 +92,10 @@ public sealed class ShopController() : ShopControllerBase<ShopView>(new())
             View.Glintcoins.Show(page);
     }
 
-    async Task BuyForPracticeMoney(string name, string price, string productId)
+    /// <param name="rule">A sentence to add to the question, after a space.</param>
+    async Task BuyForPracticeMoney(string name, string price, string productId, string rule = "")
     {
-        string question = $"You'll pay {price} in practice money, not real money.";
+        string question = $"You'll pay {price} in practice money, not real money.{rule}";
         if (!await Game.Dialogs.Confirm(name, question, "Buy", "Cancel"))
             return;
         if (await SendOrder(ApiHelper.BuyForPracticeMoney(productId)) is not { } answer)
