@@ -1,13 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the
-/// stakes of both managers. Matches that cost Glintcoins also earn reputation, and winning them counts towards an
+/// Matches that managers arrange with each other outside competitions. The winner gets the stakes of both managers. Matches that cost Glintcoins also earn reputation, and winning them counts towards an
 /// achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
-    public override float TirednessFrom(ClubMatch match) => 0;
+    /// <summary>
+    /// Managers can play as many of these matches as they like. If players learnt from them, whoever played hundreds
+    /// would be unbeatable.
+    /// </summary>
+    public override bool ChangesPlayers => false;
 
     public override List<Cricketer> SquadOf(Club club, ClubMatch match)
     {

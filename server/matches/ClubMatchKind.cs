@@ -28,6 +28,9 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Returns the players who can play for a club.</summary>
     public virtual List<Cricketer> SquadOf(Club club, ClubMatch match) => World.EligiblePlayersOf(club);
 
+    /// <summary>Whether a match tires its players, teaches them something, and changes their form.</summary>
+    public virtual bool ChangesPlayers => true;
+
     /// <summary>How much a match tires its players: 1 is usual, 0 means not at all.</summary>
     public virtual float TirednessFrom(ClubMatch match) => 1;
 

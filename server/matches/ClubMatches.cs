@@ -307,6 +307,7 @@ sealed class ClubMatches(World world) : IScheduled
     void RecordResultFor(ClubMatch fixture, int clubId, Scorecard scorecard)
     {
         var (own, other) = scorecard.InningsOf(clubId);
+        var kind = KindOf(fixture);
         foreach (var batsman in own.BattingScoreCard)
         {
             var figures = new Figures();
@@ -317,10 +318,10 @@ sealed class ClubMatches(World world) : IScheduled
                 var league = world.Leagues[fixture.LeagueId];
                 world.Statistics.AddMatch(batsman.PlayerId, batsman.PlayerName, clubId, league, figures);
             }
-            if (world.Cricketers.Find(batsman.PlayerId) is { } player)
+            if (kind.ChangesPlayers && world.Cricketers.Find(batsman.PlayerId) is { } player)
                 DevelopPlayer(player, fixture, own, figures);
         }
-        KindOf(fixture).RecordResult(fixture, world.Clubs[clubId], own, other);
+        kind.RecordResult(fixture, world.Clubs[clubId], own, other);
     }
 
     /// <summary>Changes a player's experience, form and fitness after a match.</summary>

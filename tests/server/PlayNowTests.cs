@@ -48,16 +48,18 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Blitz_match_costs_a_Glintcoin_but_tires_nobody()
+    public void Blitz_match_costs_a_Glintcoin_but_does_not_change_the_players()
     {
         SetGlintcoins(BlitzFee);
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
         int fitnessBefore = player.Fitness;
+        int experienceBefore = player.Experience;
 
         PlayBlitzMatch(SimilarClub.Id);
 
         Assert.Equal(0, Manager.Glintcoins);
         Assert.True(player.Fitness >= fitnessBefore);
+        Assert.Equal(experienceBefore, player.Experience);
     }
 
     [Fact]
