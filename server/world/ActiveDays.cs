@@ -37,8 +37,7 @@ sealed class ActiveDays(World world)
         var calendar = world.Calendars.Edit(world.Calendar);
         if (isFirstRequestToday)
         {
-            calendar.ActiveDayCount++;
-            calendar.LastActiveDay = today;
+            calendar.BeginActiveDay(today, world.Now);
             presentManagerIds = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
         }
         world.CupRounds.UpdateStartTimes();
