@@ -157,7 +157,9 @@ sealed class Coach(World world)
         if (!CoachingCalculator.CanPay(club.Money, cost))
             throw new Refusal(Refusals.CoachCostsTooMuch);
 
+        long priceBefore = world.MarketPrices.PriceOf(player);
         ImproveSkills(player, cardsBySkill);
+        world.MarketPrices.RecordImprovement(player, priceBefore);
         CountUsedCards(player, cardsBySkill);
         foreach (var card in cards)
             world.CoachCardTable.Remove(card);

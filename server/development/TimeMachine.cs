@@ -161,8 +161,7 @@ sealed class TimeMachine(World world)
         long addedDays = wanted.ResultingAge - PlayerCards.AgeInDays(player, world.Now);
         world.Cricketers.Edit(player).BornAt -= addedDays * WorldClock.Day;
         world.SquadLog.ApplyAndLog(player, () => skill.SetPoints(player, SkillPoints.PerLevel * level));
-        // at full price, a manager could turn a few Glintcoins into more club money than a season brings
-        world.MarketPrices.RecordPurchase(player, priceBefore);
+        world.MarketPrices.RecordImprovement(player, priceBefore);
         return CreateResult(player, skill, skillIndexBefore, pointsBefore);
     }
 

@@ -215,9 +215,11 @@ sealed class ComputerTrading(World world)
     /// <param name="seconds">The duration, in world time.</param>
     public Auction CreateAuction(Cricketer player, long price, long seconds, int fee)
     {
-        // computer managers bid up to the estimate, so it is never lower than the usual price
-        const float MaxOverestimate = .4f;
-        float overestimate = MaxOverestimate * world.Dice.NextSingle();
+        // computer managers bid up to the estimate, so it is never lower than the usual price. They are careful with the
+        // players of human managers, who could otherwise live off selling dearly and buying cheaply
+        bool isOfHumanClub = player.ClubId != Auction.NoSeller && world.IsHumanClub(player.ClubId);
+        float maxOverestimate = isOfHumanClub ? .1f : .4f;
+        float overestimate = maxOverestimate * world.Dice.NextSingle();
         var auction = new Auction
         {
             PlayerId = player.Id,

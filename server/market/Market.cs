@@ -139,13 +139,14 @@ sealed class Market(World world) : IScheduled
     }
 
     /// <summary>
-    /// Returns why a club can't put players up for sale, or an empty string if it can. A club in debt may go below the
-    /// minimum squad size: see <see cref="Transfer"/>.
+    /// Returns why a club can't put players up for sale, or an empty string if it can. A club may go below the
+    /// minimum squad size until its sales cover its debt: see <see cref="Transfer"/>.
     /// </summary>
     public string WhyNotSell(Club club)
     {
-        bool isInDebt = club.Money < 0;
-        string whyNotSparePlayer = isInDebt ? "" : world.SquadSizes.WhyNotSparePlayer(club);
+        long expectedMoney = club.Money + world.AuctionsOf[club.Id].Sum(ProceedsOf);
+        bool mustSell = expectedMoney < 0;
+        string whyNotSparePlayer = mustSell ? "" : world.SquadSizes.WhyNotSparePlayer(club);
         if (whyNotSparePlayer != "")
             return whyNotSparePlayer;
         return CountSalesThisSeason(club) >= ClubRules.MaxSalesPerSeason

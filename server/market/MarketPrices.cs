@@ -1,15 +1,16 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Decides what other clubs pay for a player. If he was bought below value, he must play league matches before other
-/// clubs pay the full value again, so that playing cricket pays better than trading players.
+/// Decides what other clubs pay for a player. If he was bought below value, or improved, he must play league matches
+/// before other clubs pay the full value, so that playing cricket pays better than trading players.
 /// </summary>
 sealed class MarketPrices(World world)
 {
     /// <summary>
-    /// The number of league matches after which a low purchase price no longer matters. A season has this many.
+    /// The number of league matches after which a low purchase price no longer matters. They take three seasons. With
+    /// one, managers could live off selling last season's bargains.
     /// </summary>
-    public const int FullPriceMatches = 18;
+    public const int FullPriceMatches = 54;
 
     /// <summary>A player bought for less than this fraction of his value counts as a bargain.</summary>
     const float BargainThreshold = .95f;
@@ -33,7 +34,21 @@ sealed class MarketPrices(World world)
     public void RecordPurchase(Cricketer player, long paid)
     {
         long worth = Ratings.Worth(player, world.Now);
-        world.Cricketers.Edit(player).Discount = paid < BargainThreshold * worth ? worth - paid : 0;
+        bool isBargain = paid < BargainThreshold * worth;
+        BeginProbation(player, isBargain ? paid : worth);
+    }
+
+    /// <summary>
+    /// Stores that the coach or the time machine has improved a player. Other clubs will only pay more for him after
+    /// <see cref="FullPriceMatches"/> matches. Otherwise, managers could live off improving and selling players.
+    /// </summary>
+    /// <param name="priceBefore">The <see cref="PriceOf"/> the player before he was improved.</param>
+    public void RecordImprovement(Cricketer player, long priceBefore) => BeginProbation(player, priceBefore);
+
+    void BeginProbation(Cricketer player, long price)
+    {
+        long discount = Ratings.Worth(player, world.Now) - price;
+        world.Cricketers.Edit(player).Discount = Math.Max(0, discount);
         player.DiscountMatches = MatchesPlayedBy(player) + FullPriceMatches;
     }
 

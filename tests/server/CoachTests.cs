@@ -98,6 +98,21 @@ public sealed class CoachTests : ManagerTests
         Assert.All(players, player => Assert.Equal(12, player.CoachCardCount));
     }
 
+    /// <summary>Otherwise, managers could live off improving and selling players.</summary>
+    [Fact]
+    public void Player_has_to_prove_himself_before_other_clubs_pay_for_what_the_coach_has_taught_him()
+    {
+        var batsman = World.PlayersOf(OwnClub).MaxBy(Ratings.Batting)!;
+        AddCard("batting_seam", "batting_seam", level: 5);
+        long worthBefore = Ratings.Worth(batsman, World.Now);
+        long priceBefore = World.MarketPrices.PriceOf(batsman);
+
+        Game.ExpectSuccess(UseCards(batsman.Id, GetPage(batsman.Id).CoachCards));
+
+        Assert.True(Ratings.Worth(batsman, World.Now) > worthBefore);
+        Assert.Equal(priceBefore, World.MarketPrices.PriceOf(batsman));
+    }
+
     [Fact]
     public void Coach_card_can_be_used_only_once()
     {

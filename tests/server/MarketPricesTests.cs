@@ -156,11 +156,11 @@ public sealed class MarketPricesTests : ManagerTests
         ChangeWorld(() => World.Cricketers.Edit(player).Season.Matches += matches);
 
     /// <summary>
-    /// A bargain can be sold at full price after eighteen league matches. Until then, his price rises with each match.
+    /// A bargain can be sold at full price after 54 league matches. Until then, his price rises with each match.
     /// </summary>
     [Theory]
     [InlineData(0, .5)]
-    [InlineData(9, .75)]
+    [InlineData(27, .75)]
     public void Resale_price_of_a_half_price_bargain_rises_with_each_match(int matches, double fractionOfWorth)
     {
         const double RoundingError = 2;
@@ -176,18 +176,18 @@ public sealed class MarketPricesTests : ManagerTests
     public void Players_page_tells_when_a_bargain_can_be_sold_at_full_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
-        Assert.Contains("after 18 more", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 54 more", GetProfile(bargain).WhyLowerPrice);
     }
 
-    /// <summary>A player who was bought for less than he is worth can be sold at full price after eighteen matches.</summary>
+    /// <summary>A player who was bought for less than he is worth can be sold at full price after 54 matches.</summary>
     [Fact]
     public void Matches_of_two_seasons_count_until_a_bargain_can_be_sold_at_full_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
 
-        PlayMatches(bargain, 9);
+        PlayMatches(bargain, 36);
         EndSeason(bargain);
-        PlayMatches(bargain, 8);
+        PlayMatches(bargain, 17);
         Assert.Contains("after 1 more", GetProfile(bargain).WhyLowerPrice);
 
         PlayMatches(bargain, 1);
@@ -205,17 +205,17 @@ public sealed class MarketPricesTests : ManagerTests
         Assert.Equal("", profile.WhyLowerPrice);
     }
 
-    /// <summary>A player bought below his worth can be sold at full price after eighteen matches.</summary>
+    /// <summary>A player bought below his worth can be sold at full price after 54 matches.</summary>
     [Fact]
     public void Bargain_who_is_bought_a_second_time_must_play_all_matches_again()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
-        PlayMatches(bargain, 18);
+        PlayMatches(bargain, 54);
         AssertFullPrice(bargain);
 
         RecordPurchase(bargain, fractionOfWorth: .5);
 
-        Assert.Contains("after 18 more league matches", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 54 more league matches", GetProfile(bargain).WhyLowerPrice);
     }
 
     [Fact]
@@ -225,17 +225,20 @@ public sealed class MarketPricesTests : ManagerTests
         AssertFullPrice(player);
     }
 
-    /// <summary>How much computer managers would pay for the same player differs from auction to auction.</summary>
+    /// <summary>
+    /// How much computer managers would pay for the same player differs from auction to auction. If they paid much more
+    /// than usual, human managers could live off buying and selling.
+    /// </summary>
     [Fact]
-    public void Computer_managers_pay_up_to_40_percent_more_than_the_usual_price()
+    public void Computer_managers_pay_up_to_10_percent_more_than_the_usual_price()
     {
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
 
         var highestBids = SellAgainAndAgain(player, auctions: 200);
 
         long usualPrice = World.MarketPrices.PriceOf(player);
-        Assert.Equal(1, highestBids.Min() / usualPrice, tolerance: .05);
-        Assert.Equal(1.4, highestBids.Max() / usualPrice, tolerance: .05);
+        Assert.Equal(1, highestBids.Min() / usualPrice, tolerance: .01);
+        Assert.Equal(1.1, highestBids.Max() / usualPrice, tolerance: .01);
     }
 
     /// <summary>Offers a player several times, and returns how much computer managers would have paid each time.</summary>

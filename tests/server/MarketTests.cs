@@ -207,6 +207,18 @@ public sealed class MarketTests : ManagerTests
         Assert.Equal(status, Sell(OwnClub.PlayerIds[0], price: 50_000).Status);
     }
 
+    /// <summary>Otherwise, it could sell its whole team, and get youngsters for nothing.</summary>
+    [Fact]
+    public void Club_in_debt_keeps_its_last_players_once_its_sales_cover_the_debt()
+    {
+        ReleaseAllWhoCanBeSpared();
+        SetMoney(-60_000);
+
+        var answers = OwnClub.PlayerIds.Take(3).Select(id => Sell(id, price: 50_000).Status).ToList();
+
+        Assert.Equal([ResponseStatus.Success, ResponseStatus.Success, ResponseStatus.Error], answers);
+    }
+
     /// <summary>A club needs eleven players, so one that has to sell one of them gets a youngster in return.</summary>
     [Fact]
     public void Youngster_joins_a_club_that_has_sold_one_of_its_last_eleven_players()
