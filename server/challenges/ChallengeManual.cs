@@ -20,7 +20,7 @@ sealed class ChallengeManual()
         (
             "What is at stake?",
             "You choose. Once the match is agreed, you both put in the same amount, and the winner takes it all. After a tie, you both get your stake back. A "
-                + $"challenge without a stake costs {Challenges.Fee} Glintcoin, and a friendly costs nothing. You can play other people for a stake or a bounty up "
+                + $"challenge without a stake costs {Challenges.Fee} Glintcoin, and a friendly costs nothing. You can play for a stake or a bounty up "
                 + $"to {Challenges.MaxBetsPerDay} times a day."
         ),
         ("Can borrowed players play?", "Yes, unless the challenge excludes players on loan."),
@@ -35,7 +35,10 @@ sealed class ChallengeManual()
             $"{ClubRules.MatchesPerSeries} matches against the same club, each on a pitch and at a time that you choose. The club that wins more of them takes "
                 + "both bounties. The series starts once the qualifiers are over."
         ),
-        ("Do my players get tired?", "No. They learn as much as in the league, but stay as fit as before."),
+        (
+            "Does a challenge change my players?",
+            "No. They don't get tired, but they only learn in league and cup matches."
+        ),
         (
             "What is the T20 pool?",
             "It's for managers who want to play now. Once you've joined it, others can see and challenge you until you leave. The tables show who has won the "

@@ -15,8 +15,8 @@ sealed class Challenges(World world) : IScheduled
     const int MaxOpenRequests = 10;
 
     /// <summary>
-    /// How often a manager can play other human managers for a stake or a bounty in a day. Without a limit, somebody
-    /// could found more and more clubs, and win all that they have.
+    /// How often a manager can play for a stake or a bounty in a day. Without a limit, somebody could live off picking
+    /// the right opponents, or found more and more clubs and win all that they have.
     /// </summary>
     public const int MaxBetsPerDay = 5;
 
@@ -158,23 +158,21 @@ sealed class Challenges(World world) : IScheduled
         EnsureCanBet(challenge);
     }
 
-    /// <summary>
-    /// The managers of both clubs if they are human and play for a stake or a bounty. Otherwise, the list is empty.
-    /// </summary>
-    List<Manager> FindHumanBettors(ClubChallenge challenge)
-    {
-        if (challenge is { Stake: 0, Bounty: 0 })
-            return [];
-        List<Manager> managers = [world.ManagerOf(challenge.ChallengerId), world.ManagerOf(challenge.ChallengedId)];
-        return managers.Exists(manager => manager.IsComputer) ? [] : managers;
-    }
+    /// <summary>Whether a manager can still play for a stake or a bounty today.</summary>
+    public bool CanBet(Manager manager) => world.Actions.Today(manager).CountOf(Actions.Bet) < MaxBetsPerDay;
+
+    /// <summary>The managers of both clubs if they play for a stake or a bounty. Otherwise, the list is empty.</summary>
+    List<Manager> FindBettors(ClubChallenge challenge) =>
+        challenge is { Stake: 0, Bounty: 0 }
+            ? []
+            : [world.ManagerOf(challenge.ChallengerId), world.ManagerOf(challenge.ChallengedId)];
+
+    bool CanBothBet(ClubChallenge challenge) => FindBettors(challenge).TrueForAll(CanBet);
 
     /// <exception cref="Refusal">One of the managers has already reached <see cref="MaxBetsPerDay"/>.</exception>
     void EnsureCanBet(ClubChallenge challenge)
     {
-        bool isLimitReached = FindHumanBettors(challenge)
-            .Exists(manager => world.Actions.Today(manager).CountOf(Actions.Bet) >= MaxBetsPerDay);
-        if (isLimitReached)
+        if (!CanBothBet(challenge))
             throw new Refusal(
                 $"One of you has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again tomorrow!"
             );
@@ -219,7 +217,7 @@ sealed class Challenges(World world) : IScheduled
             throw new Refusal("It's too late to accept: the match should have begun.");
         EnsureCanBet(challenge);
         ChargeBoth(challenge, world.Clubs[challenge.ChallengerId], club);
-        foreach (var manager in FindHumanBettors(challenge))
+        foreach (var manager in FindBettors(challenge))
             world.Actions.Record(manager, Actions.Bet);
         world.ClubChallenges.Edit(challenge).IsAccepted = true;
         RemoveNotice(challenge);
@@ -338,7 +336,7 @@ sealed class Challenges(World world) : IScheduled
     public bool IsWinCounted(Club own, Strength other)
     {
         const float MinRelativeStrength = .8f;
-        return other.Total > MinRelativeStrength * Strength.Of(own, world).Total;
+        return other.Total > MinRelativeStrength * Strength.OfBest(own, world).Total;
     }
 
     public bool IsWinCounted(Club own, Club other) => IsWinCounted(own, Strength.Of(other, world));
@@ -503,6 +501,8 @@ sealed class Challenges(World world) : IScheduled
             return "Come back when you can pay for it!";
         if (!CanPay(club, challenge, challenge.Stake))
             return "We can't afford that.";
+        if (!CanBothBet(challenge))
+            return "You've played for enough stakes today.";
         return world.ComputerRivals.WhyNotAccept(club, challenge);
     }
 }

@@ -136,7 +136,8 @@ sealed class ComputerRivals(World world) : IDaily
             return;
         var rival = world.Dice.Pick(candidates);
         string message = world.Dice.Pick(greetings);
-        bool playsForStakes = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
+        bool likesStakes = PersonalityOf(rival) is Personality.Proud or Personality.Eager;
+        bool playsForStakes = likesStakes && world.Challenges.CanBet(world.Managers[club.ManagerId]);
         int stake = playsForStakes ? world.Dice.Pick(Challenges.Stakes) : 0;
         world.Challenges.SendRequest(
             new()

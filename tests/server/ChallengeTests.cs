@@ -196,6 +196,21 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Empty(World.SentChallengesOf(OwnClub.Id));
     }
 
+    /// <summary>Otherwise, managers could live off choosing the right opponents.</summary>
+    [Fact]
+    public void Managers_can_play_for_a_stake_five_times_a_day_even_against_computer_managers()
+    {
+        SetGlintcoins(Manager, 12);
+        var rivals = World.Clubs.Where(club =>
+            club != OwnClub && !World.Challenges.CanOnlyPlayFriendlies(OwnClub, club)
+        );
+        foreach (var rival in rivals.Take(5).ToList())
+            ArrangeChallenge(rival, stake: 1);
+
+        Assert.Contains("5 times today", Challenge(rivals.Last(), stake: 1).Message);
+        Assert.Equal(ResponseStatus.Success, Challenge(rivals.Last()).Status);
+    }
+
     /// <summary>A stake is an amount of Glintcoins that each manager pays before a match.</summary>
     [Fact]
     public void Challenger_pays_the_stake_only_for_challenges_that_are_accepted()
