@@ -199,7 +199,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         return draw;
     }
 
-    public virtual float StrengthOf(CupEntry entry) => Strength.Of(World.Clubs[entry.ClubId], World).Total;
+    public virtual float StrengthOf(CupEntry entry) => Strength.OfBest(World.Clubs[entry.ClubId], World).Total;
 
     /// <summary>
     /// Called when the time for a round is up. Plays any matches that are still missing before the round can be

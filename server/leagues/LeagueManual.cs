@@ -66,7 +66,7 @@ sealed class LeagueManual()
             "Can I play in the same league as a friend?",
             $"Yes, in Division {Format.Roman(Pyramid.Divisions)}, where you can change leagues once a season, in the first {LeaguePage.SwitchRounds} rounds. "
                 + "Search for your friend's league, and press \"Move here\" on its page. You take over from the lowest club there that a computer manager runs. If "
-                + "there is none, another manager is asked to swap with you."
+                + "there is none, another manager is asked to swap with you. Only somebody with a friend there can move to a much weaker league."
         ),
         (
             "What is a victory kit?",

@@ -6,6 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class LeagueSwitches(World world)
 {
+    /// <summary>
+    /// How strong the clubs of a league must be on average, compared with a club that wants to move there. In weaker
+    /// leagues, it would win nearly every match.
+    /// </summary>
+    const float MinRelativeStrength = .85f;
+
     /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
     public string WhyNotSwitch(Club club, ClubLeague league)
     {
@@ -18,10 +24,21 @@ sealed class LeagueSwitches(World world)
             return $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds.";
         if (club.LastSwitchSeason == league.Season)
             return "We have already changed leagues this season.";
+        if (world.IsHumanClub(club.Id) && IsTooWeakFor(club, league) && HumanFriendsIn(league, club).Count == 0)
+            return $"{league.Title} is too weak for us. We can only move there to join a friend.";
         if (FindReplaceableClub(league) == null && FindLastManager(league) == null)
             return $"Everybody in {league.Title} has already changed leagues this season.";
         return "";
     }
+
+    bool IsTooWeakFor(Club club, ClubLeague league) =>
+        world.Pyramid.AverageStrengthOf(league) < MinRelativeStrength * Strength.OfBest(club, world).Total;
+
+    /// <summary>The human friends of a club's manager whose clubs play in a league.</summary>
+    List<Manager> HumanFriendsIn(ClubLeague league, Club club) =>
+        world
+            .Friendships.FriendsOf(world.Managers[club.ManagerId])
+            .FindAll(friend => !friend.IsComputer && world.Clubs[friend.ClubId].LeagueId == league.Id);
 
     /// <summary>Describes what moving to a league would mean for a club.</summary>
     public string Explain(Club club, ClubLeague league)
@@ -48,9 +65,7 @@ sealed class LeagueSwitches(World world)
     /// </summary>
     string DescribeLeftFriends(Club club)
     {
-        var friends = world
-            .Friendships.FriendsOf(world.Managers[club.ManagerId])
-            .FindAll(friend => !friend.IsComputer && world.Clubs[friend.ClubId].LeagueId == club.LeagueId);
+        var friends = HumanFriendsIn(world.Leagues[club.LeagueId], club);
         return friends.Count == 0
             ? ""
             : $" {Format.List(friends.ConvertAll(friend => friend.Name))} would stay behind.";

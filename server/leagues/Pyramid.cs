@@ -172,7 +172,7 @@ sealed class Pyramid(World world)
     /// <param name="highest">The division in which the search begins.</param>
     List<Club> FindReplaceableClubs(int highest, Club newcomer)
     {
-        float wantedStrength = OpponentStrengthRatio * Strength.Of(newcomer, world).Total;
+        float wantedStrength = OpponentStrengthRatio * Strength.OfBest(newcomer, world).Total;
         for (int division = highest; division <= Divisions; division++)
         {
             var clubs = LeaguesOf(division)
@@ -186,20 +186,23 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// The division for a club that returns after a long absence: the highest one whose clubs aren't stronger than this
-    /// club on average. The first division is left out, as it has to be earned.
+    /// The division for a club that joins the pyramid, or returns after a long absence: the highest one whose clubs
+    /// aren't stronger than this club on average. The first division is left out, as it has to be earned.
     /// </summary>
     public int DivisionFor(Club club)
     {
-        float strength = Strength.Of(club, world).Total;
+        float strength = Strength.OfBest(club, world).Total;
         for (int division = 2; division < Divisions; division++)
             if (AverageStrengthOf(ClubsOf(division)) <= strength)
                 return division;
         return Divisions;
     }
 
-    IEnumerable<Club> ClubsOf(int division) =>
-        LeaguesOf(division).SelectMany(league => league.Table).Select(standing => world.Clubs[standing.ClubId]);
+    IEnumerable<Club> ClubsOf(int division) => LeaguesOf(division).SelectMany(ClubsOf);
+
+    IEnumerable<Club> ClubsOf(ClubLeague league) => league.Table.Select(standing => world.Clubs[standing.ClubId]);
+
+    public float AverageStrengthOf(ClubLeague league) => AverageStrengthOf(ClubsOf(league));
 
     float AverageStrengthOf(IEnumerable<Club> clubs) => clubs.Average(club => Strength.Of(club, world).Total);
 

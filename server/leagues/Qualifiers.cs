@@ -136,19 +136,21 @@ sealed class Qualifiers(World world) : IScheduled
     /// </summary>
     void Promote(Club club, ClubLeague from)
     {
-        bool hasReachedPyramid = !from.IsEntryLevel;
-        if (hasReachedPyramid)
-            world.Pyramid.AddClub(club);
-        else
+        if (from.IsEntryLevel)
+        {
             Apply(club, SecondLevel);
-        world.LeagueNews.RewardPromotion(club, GetDivisionAbove(from.Level));
-        if (hasReachedPyramid)
-            world.Popups.AddOnce(
-                world.Managers[club.ManagerId],
-                PopupKind.PromotedToLeague,
-                $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
-                    + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
-            );
+            world.LeagueNews.RewardPromotion(club, GetDivisionAbove(from.Level));
+            return;
+        }
+        // a club that has grown on another server would win nearly every match in the lowest division
+        world.Pyramid.AddClub(club, world.Pyramid.DivisionFor(club));
+        world.LeagueNews.RewardPromotion(club, world.Leagues[club.LeagueId].Division);
+        world.Popups.AddOnce(
+            world.Managers[club.ManagerId],
+            PopupKind.PromotedToLeague,
+            $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
+                + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
+        );
     }
 
     /// <summary>
@@ -188,7 +190,7 @@ sealed class Qualifiers(World world) : IScheduled
     bool HasGrown(Club club, int level)
     {
         float minStars = GrownFactor * RivalFactor * GetStars(level);
-        return Strength.Of(club, world).Total > minStars * Strength.PerStar;
+        return Strength.OfBest(club, world).Total > minStars * Strength.PerStar;
     }
 
     /// <summary>The league that a club would join now, with the club itself at the top of the table.</summary>
@@ -234,7 +236,7 @@ sealed class Qualifiers(World world) : IScheduled
         float usualStars = GetStars(level);
         if (level == EntryLevel)
             return usualStars;
-        float newcomersStars = Strength.Of(newcomer, world).Total / Strength.PerStar;
+        float newcomersStars = Strength.OfBest(newcomer, world).Total / Strength.PerStar;
         return Math.Clamp(
             Pyramid.OpponentStrengthRatio * newcomersStars,
             usualStars,

@@ -60,6 +60,37 @@ public partial class LeagueTests
         Assert.StartsWith("We have already changed leagues", response.Message);
     }
 
+    /// <summary>The leagues of the lowest division differ in strength: the first is the strongest.</summary>
+    [Fact]
+    public void Strong_club_can_not_move_to_a_weak_league()
+    {
+        JoinLowestDivision();
+        var leagues = World.Pyramid.LeaguesOf(Pyramid.Divisions).FindAll(league => league.Id != Club.LeagueId);
+        float growth = World.Pyramid.AverageStrengthOf(leagues[0]) / Strength.OfBest(Club, World).Total;
+        ScaleSkills(growth);
+
+        var response = Game.Send(ApiHelper.SwitchLeague(leagues[^1].Id));
+        Assert.Contains("too weak for us", response.Message);
+        Game.ExpectSuccess(ApiHelper.SwitchLeague(leagues[0].Id));
+    }
+
+    /// <summary>Clubs get opponents of their strength, so managers could otherwise choose weak ones.</summary>
+    [Fact]
+    public void Weak_line_up_does_not_make_a_club_suit_a_lower_division()
+    {
+        ScaleSkills(4);
+        int division = World.Pyramid.DivisionFor(Club);
+        Assert.True(division < Pyramid.Divisions);
+
+        var goodPlayerIds = Club.PlayerIds.ToList();
+        ChangeWorld(() => World.Squads.Fill(World.Clubs.Edit(Club), stars: 1));
+        var reserves = World.SquadOf(Club).FindAll(player => !goodPlayerIds.Contains(player.Id));
+        var lineup = AutoLineup.Choose(reserves);
+        ChangeWorld(() => World.Lineups.Save(Club, 0, Lineups.Usual, lineup, lineup.Copy()));
+
+        Assert.Equal(division, World.Pyramid.DivisionFor(Club));
+    }
+
     /// <summary>A club that joins a league replaces the last one there.</summary>
     [Fact]
     public void Managers_are_told_which_club_has_joined_their_league()
