@@ -111,6 +111,8 @@ sealed class SimulatedManager
     {
         var order = AutoLineup.Choose(world.AvailableOf(Club));
         world.Lineups.Save(Club, 0, Lineups.Usual, order, order.Copy());
+        world.Preparations.OnDefaultLineupSaved(manager);
+        world.Actions.Record(manager, Actions.SetLineup);
     }
 
     /// <summary>

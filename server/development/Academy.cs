@@ -10,7 +10,7 @@ namespace Vantrel.Server;
 sealed class Academy(World world) : IScheduled
 {
     const int Week = 7 * WorldClock.Day;
-    const int GlintcoinsPerWeek = 6;
+    const int GlintcoinsPerWeek = 9;
     const int MoneyPerLevel = 50_000;
     const int PriceOfForgetting = 2;
 

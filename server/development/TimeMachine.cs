@@ -7,14 +7,19 @@ namespace Vantrel.Server;
 sealed class TimeMachine(World world)
 {
     const int MaxLevelsAtOnce = 7;
-    const int PricePerLevel = 3;
+
+    /// <summary>
+    /// Each level costs this many Glintcoins times the level. At half the price, whoever collected every Glintcoin won
+    /// nine of ten matches.
+    /// </summary>
+    const int PricePerLevel = 6;
     const int MaxSuggestedAge = 22 * Player.DaysAYear;
     const int MaxAge = 33 * Player.DaysAYear;
 
     /// <summary>
     /// The time machine is only suggested to managers who have at least this many times its price in Glintcoins.
     /// </summary>
-    const int MinGlintcoinRatio = 5;
+    const int MinGlintcoinRatio = 3;
 
     /// <summary>
     /// Reaching a level makes a player older by <see cref="DaysPerLevel"/>, plus <see cref="ExtraDays"/> times the

@@ -521,7 +521,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
     public void Player_from_the_time_machine_has_to_prove_himself_before_other_clubs_pay_more_for_him()
     {
         LeaveQualifiers();
-        SetGlintcoins(200);
+        SetGlintcoins(400);
         var player = FirstPlayer;
         SetAge(player, 20);
         ChangeWorld(() => World.Cricketers.Edit(player).BowlingMain = 5000);
