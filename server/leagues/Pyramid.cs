@@ -25,10 +25,10 @@ sealed class Pyramid(World world)
     static readonly float[] starsByDivision = [10.9f, 9.8f, 8.7f, 7.5f, 5.95f, 4.7f, 3.3f, 2];
 
     /// <summary>
-    /// The strength of the clubs that newcomers meet in a new league, as a fraction of the newcomer's own. Below 1, so that
-    /// managers who hardly ever prepare also win about half of their matches.
+    /// The average strength of the league that suits a newcomer, compared with the newcomer's own. Above 1, because most
+    /// newcomers still grow quickly during their first season.
     /// </summary>
-    public const float OpponentStrengthRatio = .95f;
+    const float OpponentStrengthRatio = 1.05f;
 
     /// <summary>
     /// The usual strength of the players in a division, in stars. Only each player's best skill counts.
@@ -60,7 +60,7 @@ sealed class Pyramid(World world)
     /// </summary>
     static double GetLead(int division, int number)
     {
-        const double LeadOfFirst = .7;
+        const double LeadOfFirst = .85;
         if (division == 1)
             return 0;
         int leaguesAbove = leagueCounts[division - 2];

@@ -43,6 +43,12 @@ sealed class Qualifiers(World world) : IScheduled
     const float RivalFactor = 1.25f;
 
     /// <summary>
+    /// The strength of a newcomer's opponents from the second level on, compared with the newcomer's own. Below 1, so
+    /// that managers who hardly ever prepare also win about half of their matches.
+    /// </summary>
+    const float OpponentStrengthRatio = .95f;
+
+    /// <summary>
     /// A club that is this many times as strong as a newcomer's rivals counts as grown: it must have developed on
     /// another server, because no new club is that strong.
     /// </summary>
@@ -238,7 +244,7 @@ sealed class Qualifiers(World world) : IScheduled
             return usualStars;
         float newcomersStars = Strength.OfBest(newcomer, world).Total / Strength.PerStar;
         return Math.Clamp(
-            Pyramid.OpponentStrengthRatio * newcomersStars,
+            OpponentStrengthRatio * newcomersStars,
             usualStars,
             Pyramid.GetStars(Pyramid.Divisions)
         );

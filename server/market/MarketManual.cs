@@ -55,9 +55,9 @@ sealed class MarketManual()
         ),
         (
             "Can I buy low and sell high?",
-            "Not straight away. Other clubs know what you paid for a player, and won't pay more until he has proved himself. They offer more with each league "
-                + $"match he plays for you, and his full value after {MarketPrices.FullPriceMatches}. If somebody buys him before then, they have to wait just "
-                + "as long."
+            "Not straight away. Other clubs know what you paid for a player, and what the coach or the time machine has taught him, so they won't pay his full "
+                + "value at once. They offer more with each league match he plays for you, and all that he's worth after "
+                + $"{MarketPrices.FullPriceMatches}. If somebody buys him before then, they have to wait just as long."
         ),
         (
             "What is a player worth?",
