@@ -1,8 +1,8 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches that managers arrange with each other outside competitions. The winner gets the stakes of both managers. Matches that cost Glintcoins also earn reputation, and winning them counts towards an
-/// achievement.
+/// Matches that managers arrange with each other outside competitions. The winner gets the stakes of both managers.
+/// Matches that cost Glintcoins also earn reputation, and winning them counts towards an achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {

@@ -243,11 +243,7 @@ sealed class Qualifiers(World world) : IScheduled
         if (level == EntryLevel)
             return usualStars;
         float newcomersStars = Strength.OfBest(newcomer, world).Total / Strength.PerStar;
-        return Math.Clamp(
-            OpponentStrengthRatio * newcomersStars,
-            usualStars,
-            Pyramid.GetStars(Pyramid.Divisions)
-        );
+        return Math.Clamp(OpponentStrengthRatio * newcomersStars, usualStars, Pyramid.GetStars(Pyramid.Divisions));
     }
 
     /// <summary>
