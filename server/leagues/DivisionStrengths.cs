@@ -14,7 +14,7 @@ sealed class DivisionStrengths(World world)
     /// and in the second, relative to the first. With these targets, relegated clubs still meet equal opponents, and
     /// promotion isn't too big a step.
     /// </summary>
-    const float FirstDivisionFactor = .99f;
+    const float FirstDivisionFactor = 1.04f;
     const float SecondDivisionFactor = .84f;
 
     /// <summary>
