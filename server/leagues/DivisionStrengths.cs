@@ -11,8 +11,8 @@ sealed class DivisionStrengths(World world)
 
     /// <summary>
     /// The target strength of computer clubs: in the first division, relative to the strongest human manager's club,
-    /// and in the second, relative to the first. With these targets, relegated clubs still meet equal opponents, and
-    /// promotion isn't too big a step.
+    /// and in the second, relative to the first. The first is above 1, because managers go on improving their clubs
+    /// during the season. With the second, relegated clubs still meet equal opponents, and promotion isn't too big a step.
     /// </summary>
     const float FirstDivisionFactor = 1.04f;
     const float SecondDivisionFactor = .84f;

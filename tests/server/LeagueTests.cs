@@ -602,7 +602,7 @@ public sealed partial class LeagueTests : ManagerTests
 
         var strengthsBySeason = MeasureStrengthsRelativeToOwnClub(rivals, seasons: 12);
 
-        Assert.All(strengthsBySeason.Skip(6), strength => Assert.Equal(.95f, strength, tolerance: .07f));
+        Assert.All(strengthsBySeason.Skip(6), strength => Assert.Equal(1, strength, tolerance: .07f));
     }
 
     /// <summary>
