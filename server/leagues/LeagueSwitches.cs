@@ -24,7 +24,8 @@ sealed class LeagueSwitches(World world)
             return $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds.";
         if (club.LastSwitchSeason == league.Season)
             return "We have already changed leagues this season.";
-        if (world.IsHumanClub(club.Id) && IsTooWeakFor(club, league) && HumanFriendsIn(league, club).Count == 0)
+        bool joinsFriend = HumanFriendsIn(league, club).Count > 0;
+        if (world.IsHumanClub(club.Id) && !joinsFriend && IsTooWeakFor(club, league))
             return $"{league.Title} is too weak for us. We can only move there to join a friend.";
         if (FindReplaceableClub(league) == null && FindLastManager(league) == null)
             return $"Everybody in {league.Title} has already changed leagues this season.";
