@@ -37,7 +37,7 @@ sealed class ChallengeManual()
         ),
         (
             "Does a challenge change my players?",
-            "No. They don't get tired, but they only learn in league and cup matches."
+            "They learn as much as in the league, and stay as fit as before. Only friendlies and series, which cost nothing, teach them nothing."
         ),
         (
             "What is the T20 pool?",

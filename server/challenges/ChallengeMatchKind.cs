@@ -1,16 +1,21 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Matches that managers arrange with each other outside competitions. The winner gets the stakes of both managers.
-/// Matches that cost Glintcoins also earn reputation, and winning them counts towards an achievement.
+/// Matches that managers arrange with each other outside competitions. They don't tire players, and the winner gets the
+/// stakes of both managers. Matches that cost Glintcoins also earn reputation, and winning them counts towards an
+/// achievement.
 /// </summary>
 abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 {
     /// <summary>
-    /// Managers can play as many of these matches as they like. If players learnt from them, whoever played hundreds
-    /// would be unbeatable.
+    /// Whether managers can play as many matches of this kind as they like, for nothing. Players don't learn from those:
+    /// whoever played hundreds would be unbeatable.
     /// </summary>
-    public override bool ChangesPlayers => false;
+    protected virtual bool IsFree => false;
+
+    public override bool ChangesPlayers => !IsFree;
+
+    public override float TirednessFrom(ClubMatch match) => 0;
 
     public override List<Cricketer> SquadOf(Club club, ClubMatch match)
     {
@@ -95,6 +100,7 @@ sealed class Friendlies(World world) : ChallengeMatchKind(world)
     public override string Name => Kind;
     public override string Initials => "F";
     public override string Title => "Friendly";
+    protected override bool IsFree => true;
     protected override bool BringsReputation => false;
 }
 
@@ -146,6 +152,7 @@ sealed class SeriesMatches(World world) : ChallengeMatchKind(world)
     public override string Name => Kind;
     public override string Initials => "S";
     public override string Title => "Series";
+    protected override bool IsFree => true;
 
     protected override string TitleFor(Club club, ClubMatch match) =>
         World.ChallengeSeries.StandingOf(club, match) is { } standing ? $"{Title}, {standing}" : Title;

@@ -17,9 +17,9 @@ sealed class PlayerManual()
         ),
         (
             "How do players develop?",
-            "They learn something from each league and cup match, the young ones most. They also gain experience, which adds to all their stars; the captain "
-                + $"gains the most. From age {SkillPoints.DeclineAge}, players lose skill, more every year, and soon no amount of training makes up for it. At "
-                + $"{PlayerDevelopment.MaxRetirementAge} they retire, and a junior from your club's school takes their place."
+            "They learn something from each match except friendlies and series, the young ones most. They also gain experience, which adds to all their "
+                + $"stars; the captain gains the most. From age {SkillPoints.DeclineAge}, players lose skill, more every year, and soon no amount of training "
+                + $"makes up for it. At {PlayerDevelopment.MaxRetirementAge} they retire, and a junior from your club's school takes their place."
         ),
         (
             "What does the time machine do?",

@@ -724,6 +724,23 @@ public sealed partial class ChallengeTests : ManagerTests
         Assert.Contains("already planned", options.GetErrorMessage());
     }
 
+    /// <summary>Otherwise, a manager could play hundreds of them, and become unbeatable.</summary>
+    [Fact]
+    public void Players_gain_no_experience_from_friendlies()
+    {
+        var (_, _, bobsClub) = SignUpBob();
+        int experienceBefore = CountExperience();
+
+        Game.ExpectSuccess(CreateFriendlyRequest(bobsClub));
+        var friendly = AcceptOnlyRequest(bobsClub);
+        TestServer.Advance(timeToPlay);
+
+        Assert.Equal(MatchStatus.Ended, friendly.Status);
+        Assert.Equal(experienceBefore, CountExperience());
+
+        int CountExperience() => World.PlayersOf(bobsClub).Sum(player => player.Experience);
+    }
+
     /// <summary>The news that a manager is shown at once, on whichever page they are.</summary>
     List<string> GetUrgentNews(Manager manager) =>
         [

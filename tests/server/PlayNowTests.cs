@@ -48,7 +48,7 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
-    public void Blitz_match_costs_a_Glintcoin_but_does_not_change_the_players()
+    public void Blitz_match_costs_a_Glintcoin_and_gives_players_experience_but_tires_nobody()
     {
         SetGlintcoins(BlitzFee);
         var player = World.Cricketers[OwnClub.PlayerIds[0]];
@@ -59,7 +59,7 @@ public sealed class PlayNowTests : ManagerTests
 
         Assert.Equal(0, Manager.Glintcoins);
         Assert.True(player.Fitness >= fitnessBefore);
-        Assert.Equal(experienceBefore, player.Experience);
+        Assert.True(player.Experience > experienceBefore);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class AcademySquad : Column
     public void Show(EliteAcademyPageData data, int shownPlayerId = 0)
     {
         const string AboutExperience =
-            "Players gain experience in matches, most of all in the league and in cups. The captain gains even more.";
+            "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.";
         const string AboutSkills = "Improve them with training, the personal coach or the time machine.";
         this.shownPlayerId = shownPlayerId;
         DestroyChildren();
