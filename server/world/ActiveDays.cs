@@ -57,7 +57,9 @@ sealed class ActiveDays(World world)
     {
         if (day <= Today)
             return world.Now;
-        int earliestRealDay = world.Clock.Today + day - Today;
+        // the next active day may only be waiting for the world to move on: see Calendar.NextActiveDayFrom
+        int nextRealDay = Math.Max(world.Clock.Today + 1, world.Clock.DayOf(world.Clock.Unix));
+        int earliestRealDay = nextRealDay + day - (Today + 1);
         return world.Clock.TimeAfterCatchUp(world.Clock.SecondsToDay(earliestRealDay));
     }
 }
