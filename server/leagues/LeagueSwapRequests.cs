@@ -51,7 +51,7 @@ sealed class LeagueSwapRequests(World world) : IDaily
         string whyNotAsker = world.LeagueSwitches.WhyNotSwitch(world.Clubs[asker.ClubId], askedLeague);
         return whyNotAsker != ""
             ? whyNotAsker
-            : world.LeagueSwitches.WhyNotSwitch(world.Clubs[asked.ClubId], askerLeague);
+            : world.LeagueSwitches.WhyNotSwitch(world.Clubs[asked.ClubId], askerLeague, asker);
     }
 
     bool IsOpen(LeagueSwapRequest request) =>

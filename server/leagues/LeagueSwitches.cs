@@ -13,7 +13,9 @@ sealed class LeagueSwitches(World world)
     const float MinRelativeStrength = .85f;
 
     /// <summary>The reason why a club can't move to a league, or empty if it can.</summary>
-    public string WhyNotSwitch(Club club, ClubLeague league)
+    /// <param name="asker">The manager who has asked the club to swap places, if anybody has. To do another person a
+    /// favour, a club can also move to a weak league.</param>
+    public string WhyNotSwitch(Club club, ClubLeague league, Manager? asker = null)
     {
         if (league.Id == club.LeagueId)
             return "This is our league.";
@@ -24,8 +26,8 @@ sealed class LeagueSwitches(World world)
             return $"You can only change leagues in the first {LeaguePage.SwitchRounds} rounds.";
         if (club.LastSwitchSeason == league.Season)
             return "We have already changed leagues this season.";
-        bool joinsFriend = HumanFriendsIn(league, club).Count > 0;
-        if (world.IsHumanClub(club.Id) && !joinsFriend && IsTooWeakFor(club, league))
+        bool movesForOthers = asker is { IsComputer: false } || HumanFriendsIn(league, club).Count > 0;
+        if (world.IsHumanClub(club.Id) && !movesForOthers && IsTooWeakFor(club, league))
             return $"{league.Title} is too weak for us. We can only move there to join a friend.";
         if (FindReplaceableClub(league) == null && FindLastManager(league) == null)
             return $"Everybody in {league.Title} has already changed leagues this season.";

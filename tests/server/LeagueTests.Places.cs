@@ -228,6 +228,22 @@ public partial class LeagueTests
         Assert.Equal($"We've asked {managers[^2].Name}.", response.Message);
     }
 
+    /// <summary>Otherwise, nobody could join a friend in a strong league that is full.</summary>
+    [Fact]
+    public void Managers_of_strong_clubs_can_be_asked_to_swap_into_a_weak_league()
+    {
+        JoinLowestDivision();
+        var league = FirstLeagueOfLowestDivision;
+        var lastManager = FillWithHumanManagers(league)[^1];
+        ChangeWorld(() => World.PlayersOf(World.Clubs[lastManager.ClubId]).ForEach(Improve));
+
+        Game.ExpectSuccess(ApiHelper.SwitchLeague(league.Id));
+
+        Assert.Single(World.LeagueSwapRequests.ReceivedBy(lastManager));
+
+        void Improve(Cricketer player) => World.Cricketers.Edit(player).ScaleSkills(2);
+    }
+
     /// <summary>
     /// A club that joins a full league swaps places with another. Each club can only change leagues once a season.
     /// </summary>
