@@ -160,7 +160,9 @@ sealed class Pyramid(World world)
         var replaceable = FindReplaceableClubs(highest, club);
         if (replaceable.Count == 0)
             replaceable = world.LeaguePlaces.ReplaceableClubs(CreateInSeason());
-        var clubInMidTable = replaceable[replaceable.Count / 2];
+        // in the playoffs, only clubs in the lower half can be replaced, and most of these are about to be relegated
+        var league = world.Leagues[replaceable[0].LeagueId];
+        var clubInMidTable = replaceable.MinBy(other => Math.Abs(league.PlaceOf(other.Id) - ClubsPerLeague / 2))!;
         world.LeaguePlaces.Replace(clubInMidTable, club);
         club.HasLostPlace = false;
     }

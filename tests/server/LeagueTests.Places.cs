@@ -435,6 +435,24 @@ public partial class LeagueTests
         Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
     }
 
+    /// <summary>The last clubs of each table are relegated when the season ends, a few minutes later.</summary>
+    [Fact]
+    public void Club_that_gets_a_place_during_the_playoffs_is_not_relegated()
+    {
+        JoinLowestDivision();
+        ScaleSkills(20);
+        StayAwayForThirtyDays();
+        ChangeWorld(() =>
+        {
+            foreach (var league in World.Leagues.Where(league => !league.IsOfNewcomers))
+                World.Leagues.Edit(league).RoundsPlayed = league.Rounds;
+        });
+
+        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
+
+        Assert.DoesNotContain(Club, World.Pyramid.Moves().ConvertAll(move => move.Falls));
+    }
+
     /// <summary>Otherwise, a newcomer who has bought good players would win nearly every match in Division VIII.</summary>
     [Theory, InlineData(.5f, false), InlineData(2, true)]
     public void Strong_newcomer_meets_stronger_opponents_in_Division_VIII(float skillFactor, bool areStronger)
