@@ -122,7 +122,7 @@ sealed class ComputerTrading(World world)
     /// Sometimes puts a star of a computer club in the first division up for sale. If a manager who is playing now
     /// finds nobody suitable on the market, the star is a player whom that manager needs and can pay for. Otherwise he
     /// is the most valuable player of some club. The price is his full value, because the club doesn't have to sell.
-    /// Players who were bought within the last season aren't sold.
+    /// Players who were bought within the last three seasons aren't sold.
     /// </summary>
     void OfferStar()
     {
