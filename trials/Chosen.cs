@@ -152,7 +152,7 @@ sealed class ChoiceChecker(TrialSession session)
                 break;
             case 3:
                 seat.AddStep("(another day of play)");
-                session.ChangeWorld(() => world.Calendars.Edit(world.Calendar).LastActiveDay = 0);
+                session.ChangeWorld(() => world.Calendars.Edit(world.Calendar).LastActiveDay--);
                 break;
             default:
                 seat.AddStep("(time)");
