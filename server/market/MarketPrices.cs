@@ -43,7 +43,12 @@ sealed class MarketPrices(World world)
     /// <see cref="FullPriceMatches"/> matches. Otherwise, managers could live off improving and selling players.
     /// </summary>
     /// <param name="priceBefore">The <see cref="PriceOf"/> the player before he was improved.</param>
-    public void RecordImprovement(Cricketer player, long priceBefore) => BeginProbation(player, priceBefore);
+    public void RecordImprovement(Cricketer player, long priceBefore)
+    {
+        bool isWorthMore = PriceOf(player) > priceBefore;
+        if (isWorthMore)
+            BeginProbation(player, priceBefore);
+    }
 
     void BeginProbation(Cricketer player, long price)
     {

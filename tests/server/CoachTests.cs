@@ -113,6 +113,20 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal(priceBefore, World.MarketPrices.PriceOf(batsman));
     }
 
+    /// <summary>Other clubs don't pay for fielding, so it doesn't change what they offer.</summary>
+    [Fact]
+    public void Bargain_who_has_learnt_to_field_does_not_have_to_prove_himself_anew()
+    {
+        AddFieldingCard(level: 5);
+        var player = World.PlayersOf(OwnClub)[0];
+        ChangeWorld(() => World.MarketPrices.RecordPurchase(player, paid: 0));
+        ChangeWorld(() => World.Cricketers.Edit(player).Season.Matches += 30);
+
+        Game.ExpectSuccess(UseCards(player.Id, GetPage(player.Id).CoachCards));
+
+        Assert.Contains("after 24 more league matches", World.MarketPrices.WhyLower(player));
+    }
+
     [Fact]
     public void Coach_card_can_be_used_only_once()
     {
