@@ -174,7 +174,7 @@ sealed class Challenges(World world) : IScheduled
     {
         if (!CanBothBet(challenge))
             throw new Refusal(
-                $"One of you has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again tomorrow!"
+                $"One of you has played for a stake or a bounty {MaxBetsPerDay} times today. Play without one, or try again {world.Clock.NextDayText}!"
             );
     }
 

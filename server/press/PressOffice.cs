@@ -64,7 +64,9 @@ sealed class PressOffice(World world) : IPublicPlace
             throw new Refusal($"A story can have up to {Format.Number(TextLimits.PressRelease)} characters.");
         world.PublicTexts.Check(manager, $"{title}\n{text}");
         if (world.Actions.Today(manager).CountOf(Actions.PressStory) >= StoriesPerDay)
-            throw new Refusal($"The papers take {StoriesPerDay} stories a day. Come back tomorrow!");
+            throw new Refusal(
+                $"The papers take {StoriesPerDay} stories a day. They take more {world.Clock.NextDayText}."
+            );
     }
 
     void Notify(List<Manager> readers, Club club, PressStory story)

@@ -40,7 +40,7 @@ sealed class DailyKits(World world)
     public DailyKitRewards Open(Manager manager)
     {
         if (!IsWaiting(manager))
-            throw new Refusal("You've opened today's kit. Come back tomorrow!");
+            throw new Refusal($"You've opened today's kit. The next one comes {world.Clock.NextDayText}.");
         world.Actions.Record(manager, Actions.FreeKit);
         int talentRarity = ScoutRarity.Draw(world.Dice, RareChance, EpicChance);
         int jerseyRarity = ScoutRarity.Draw(world.Dice, RareChance, EpicChance);

@@ -39,7 +39,9 @@ sealed class Gifts(World world)
     void EnsureCanGive(Manager manager, Manager other, int glintcoins)
     {
         if (ReceivedToday(other) >= MaxPerDay)
-            throw new Refusal($"{other.Name} has already been given {MaxPerDay} Glintcoins today. Try again tomorrow!");
+            throw new Refusal(
+                $"{other.Name} has already been given {MaxPerDay} Glintcoins today. Try again {world.Clock.NextDayText}!"
+            );
         int maxGift = MaxGiftFor(manager, other);
         if (maxGift < 1)
             throw new Refusal("You can only give away Glintcoins that you've bought, and only to friends.");

@@ -16,7 +16,7 @@ public class PowerUpPageTests
         powerUpsLeft = 0;
         driver.Tap("Open one");
 
-        driver.See("More tomorrow");
+        driver.See("More soon");
     }
 
     /// <summary>How many power-ups the manager still has on the server.</summary>

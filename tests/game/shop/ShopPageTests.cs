@@ -466,7 +466,7 @@ public sealed class ShopPageTests : ClubTests
     {
         var driver = new ScreenDriver(CreatePowerUpsPage(hasLeague: true));
 
-        driver.See("More tomorrow");
+        driver.See("More soon");
         driver.DontSee("Get more");
     }
 

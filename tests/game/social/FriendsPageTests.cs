@@ -397,7 +397,7 @@ public sealed class FriendsPageTests : ClubTests
 
         Driver.Tap(Task);
         Driver.Wait(VideoSeconds);
-        Driver.See("You've seen all 3 of today's clips. More tomorrow!");
+        Driver.See("You've seen all 3 clips. More tomorrow!");
 
         Driver.Press(Key.Escape);
         Driver.See("First steps"); // another task
