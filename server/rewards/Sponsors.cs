@@ -24,7 +24,7 @@ sealed class Sponsors(World world)
         if (Reputations.LevelOf(manager) < MinLevel)
             return $"Sponsors only pay managers of level {MinLevel} and above.";
         int clipsToday = world.Actions.Today(manager).CountOf(Actions.SponsorsClip);
-        return clipsToday >= ClipsPerDay ? $"You've seen all {ClipsPerDay} clips. More {world.Clock.NextDayText}!" : "";
+        return clipsToday >= ClipsPerDay ? $"More clips come {world.Clock.NextDayText}." : "";
     }
 
     public string Pay(Manager manager)

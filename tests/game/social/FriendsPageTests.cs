@@ -397,7 +397,7 @@ public sealed class FriendsPageTests : ClubTests
 
         Driver.Tap(Task);
         Driver.Wait(VideoSeconds);
-        Driver.See("You've seen all 3 clips. More tomorrow!");
+        Driver.See("More clips come tomorrow.");
 
         Driver.Press(Key.Escape);
         Driver.See("First steps"); // another task
