@@ -23,6 +23,6 @@ sealed class FirstStepsManual()
         (
             "Do I get something for coming back?",
             "Yes, a reward every day you play. It grows over seven days in a row. If you miss a day, you start again from the first. If you often play for just a "
-                + "few minutes, the next reward waits for your next league match."
+                + "few minutes, the next reward can take several evenings: its page says how long you still have to play."
         )
     );

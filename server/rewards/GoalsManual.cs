@@ -13,7 +13,7 @@ sealed class GoalsManual()
         ),
         (
             "When do I get new goals?",
-            $"Every day at midnight: collect your points before then. If you often play for just a few minutes, they also wait for your next league match. The "
+            $"Every day at midnight: collect your points before then. If you often play for just a few minutes, they can take several evenings. The "
                 + $"next goal for five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you collect the last one; the page counts down to it."
         ),
         (
