@@ -23,7 +23,7 @@ sealed class LadderEndpoints : Endpoints
 
         After that, matches have five overs, and alternate between tactics and the wheel.
 
-        If you leave a match early, you lose it. If you close the game instead, you have half an hour to come back.
+        If you leave a match early, you lose it. If you close the game instead, you can finish it later, within half an hour of play.
         """;
 
     public LadderEndpoints(World world)
