@@ -22,7 +22,7 @@ sealed class YouthCupManual()
             "How is it played?",
             "The best two of each group of four go through to the knockouts, where a tie goes to the home side. There's one match between every two league "
                 + "matches, and your school's trainer picks the team. It never gets in the way of your first team, and nobody gets tired. Your youngsters learn "
-                + "as much as from any match."
+                + "as much as in the league."
         ),
         (
             "What can I win?",
