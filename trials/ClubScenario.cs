@@ -238,7 +238,10 @@ sealed record ClubScenario(string Name, string World, params Action<World, Manag
             world.Stadiums.AddSeats(club, ClubRules.SeatStep);
         foreach (var work in world.ConstructionsOf[club.Id])
             world.Constructions.Edit(work).EndsAt = clock.TimeAfter(330);
-        var others = world.Clubs.Where(other => other.LeagueId == club.LeagueId && other != club).ToList();
+        var others = world
+            .Clubs.Where(other => other.LeagueId == club.LeagueId && other != club)
+            .Where(other => world.Challenges.WhyNoRequest(club, other, isSeries: false) == "")
+            .ToList();
         Ask(others[0], club).LastsUntil = clock.TimeAfter(230);
         Ask(club, others[1]).AnswerAt = clock.TimeAfter(290);
 
