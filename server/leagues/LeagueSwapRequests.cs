@@ -9,6 +9,13 @@ sealed class LeagueSwapRequests(World world) : IDaily
     const float ChancePerDay = .3f;
     const int MinOffer = 2;
     const int MaxOffer = 8;
+
+    /// <summary>
+    /// How many computer managers are considered before one of them asks. Many of their leagues are too weak for the
+    /// manager's club, but comparing them all would take long on a large server.
+    /// </summary>
+    const int MaxCandidates = 4;
+
     const string Closed = "This request is no longer open.";
 
     public void PassDay()
@@ -27,17 +34,16 @@ sealed class LeagueSwapRequests(World world) : IDaily
     void LetComputerManagerAsk(Manager manager)
     {
         var ownLeague = world.LeagueOf(manager);
-        var askers = world
+        var candidates = world
             .Pyramid.LeaguesOf(Pyramid.Divisions)
             .Where(league => league != ownLeague)
             .SelectMany(world.LeaguePlaces.ReplaceableClubs)
             .Select(club => world.Managers[club.ManagerId])
-            .Where(asker => !world.Blocks.AnyBetween(manager, asker))
+            .Where(candidate => !world.Blocks.AnyBetween(manager, candidate))
+            .OrderBy(_ => world.Dice.NextSingle())
+            .Take(MaxCandidates)
             .ToList();
-        if (askers.Count == 0)
-            return;
-        var asker = world.Dice.Pick(askers);
-        if (WhyNotSwap(asker, manager) == "")
+        if (candidates.Find(candidate => WhyNotSwap(candidate, manager) == "") is { } asker)
             Ask(asker, manager, glintcoins: world.Dice.Next(MinOffer, MaxOffer + 1));
     }
 
