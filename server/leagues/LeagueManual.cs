@@ -15,7 +15,7 @@ sealed class LeagueManual()
 
             Division VIII: {Qualifiers.ClubCount} clubs again, with a match every quarter of an hour. The best {promotedToPyramid} go up.
 
-            Division VII: the lowest of the seven divisions where all the other clubs play. You join a league that's about as strong as you are.
+            Division VII: the lowest of the seven divisions where all the other clubs play. You join a league that's about as strong as you are. If you're too strong for this division, it's in a higher one.
 
             If you don't go up, you can try again at once.
             """
