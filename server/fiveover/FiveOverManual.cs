@@ -66,6 +66,6 @@ sealed class FiveOverManual()
         ),
         (
             "What if I have to leave mid-match?",
-            "If you leave the match, you lose it. If you close the game instead, or it crashes, you can finish it later, within half an hour of play."
+            "If you leave the match, you lose it. If you close the game instead, or it crashes, you have at least half an hour to come back and finish."
         )
     );

@@ -23,7 +23,7 @@ sealed class LadderEndpoints : Endpoints
 
         After that, matches have five overs, and alternate between tactics and the wheel.
 
-        If you leave a match early, you lose it. If you close the game instead, you can finish it later, within half an hour of play.
+        If you leave a match early, you lose it. If you close the game instead, you have at least half an hour to come back.
         """;
 
     public LadderEndpoints(World world)
