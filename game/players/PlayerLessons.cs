@@ -41,8 +41,8 @@ static class PlayerLessons
         "trial_form_refresh_shown",
         [
             new(
-                "Press \"Form refresh\" to reset the entire squad's form. Form changes with every match, so "
-                    + "refreshing it can give us a huge advantage!",
+                "Press \"Form refresh\" to reset the entire squad's form. When our best players are in poor form, "
+                    + "that can give us a huge advantage!",
                 view => view.FormRefresh
             )
             {

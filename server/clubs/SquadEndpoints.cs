@@ -108,7 +108,8 @@ sealed class SquadEndpoints : Endpoints
         {
             ShowMembershipOffer = !hasTrial && !World.IsMember(manager),
             CanRefresh = refreshes.CanUse(manager),
-            Description = "Every player's form changes, for better or worse.",
+            Description =
+                "Every player's form changes, for better or worse. It helps most when your best players are in poor form.",
             RefreshesLeftText = hasTrial ? "You can try it once." : DescribeWeek(refreshes.IsAvailable(manager)),
             WeekStartTimestamp = refreshes.WeekStart,
             WeekEndTimestamp = refreshes.WeekEnd,
