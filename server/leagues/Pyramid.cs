@@ -195,8 +195,11 @@ sealed class Pyramid(World world)
     {
         float strength = Strength.OfBest(club, world).Total;
         for (int division = 2; division < Divisions; division++)
-            if (AverageStrengthOf(ClubsOf(division)) <= strength)
+        {
+            var clubs = ClubsOf(division).ToList();
+            if (clubs.Count > 0 && AverageStrengthOf(clubs) <= strength)
                 return division;
+        }
         return Divisions;
     }
 
