@@ -28,7 +28,7 @@ public sealed class PointsLogRow : ListRow
     public void Show(PointsLogEntry log, bool even)
     {
         IsEven = even;
-        points.Text = log.Points == 0 ? "" : log.GetPointsString();
+        points.Text = log.Points == 0 ? "" : Format.WithMinus(log.GetPointsString());
         points.Style = TextStyles.Figure.WithColor(log.Points < 0 ? Palette.Red.Lighten(.2f) : Palette.Lime);
         text.Text = log.Description;
         time.Text = log.DateText;
