@@ -8,8 +8,8 @@ sealed class FinancesManual()
         place: 150,
         (
             "Where does the money come from?",
-            "From league matches, five-over wins, tasks and kits. The higher your division, the bigger your prizes and rewards. An alliance pays back some of "
-                + "the salaries, and gets you more from sponsors."
+            "From tickets, players you sell, league and five-over wins, goals, achievements and kits. The higher your division, the bigger your prizes and "
+                + "rewards. An alliance pays back some of the salaries, and gets you more from sponsors."
         ),
         (
             "Where does it go?",
