@@ -190,7 +190,8 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
             LogScoutEvent($"AVAILABLE_{offer.AvailableCount}_NOT_ENOUGH_CREDITS");
             return;
         }
-        if (!await ConfirmPurchase("Youth player", offer.Cost))
+        const string ResaleHint = "\nOther clubs pay hardly anything for him until he has proved himself in your team.";
+        if (!await ConfirmPurchase("Youth player", offer.Cost, ResaleHint))
             return;
         if (await SendOrder(ApiHelper.BuyYouthPlayer()) is not { } answer)
             return;
@@ -213,8 +214,8 @@ public abstract partial class ShopControllerBase<TView>(TView view) : PageContro
 
     void LogScoutEvent(string eventName) => Game.Events.LogSalesEvent("STORE_SCOUT_" + eventName);
 
-    Task<bool> ConfirmPurchase(string item, int glintcoins) =>
-        Game.Dialogs.Confirm(item, $"Confirm your purchase for {Quantity.Of(glintcoins, "Glintcoin")}.");
+    Task<bool> ConfirmPurchase(string item, int glintcoins, string hint = "") =>
+        Game.Dialogs.Confirm(item, $"Confirm your purchase for {Quantity.Of(glintcoins, "Glintcoin")}.{hint}");
 
     async Task BuyOffer()
     {
