@@ -93,6 +93,6 @@ public sealed class TierPanel : PressableArea
         int nextTierStart = nextTier.MinimumRankingPoints;
         progressBar.FillTo((float)(rankingPoints - tierStart) / (nextTierStart - tierStart));
         string nextTierName = LadderTierStyle.GetName(nextTier.TierGroup, nextTier.Name);
-        nextTierNote.Text = $"{Format.Number(nextTierStart - rankingPoints)} points to {nextTierName}";
+        nextTierNote.Text = $"{Quantity.Of(nextTierStart - rankingPoints, "point")} to {nextTierName}";
     }
 }
