@@ -28,14 +28,15 @@ sealed class Coach(World world)
         (int)Math.Ceiling(coachPoints * SkillPoints.PerLevel / (double)pointsOfLevel);
 
     /// <summary>
-    /// The number of cards that each skill of a player can take in a season. Young players can take more.
+    /// The number of cards that each skill of a player can take in a season. Young players can take more. With twice as
+    /// many, managers who collected every Glintcoin, and bought cards for all of them, won nearly nine of ten matches.
     /// </summary>
     int MaxCardsFor(Cricketer player) =>
         PlayerCards.AgeInYears(player, world.Now) switch
         {
-            < 24 => 10,
-            < 29 => 8,
-            _ => 5,
+            < 24 => 5,
+            < 29 => 4,
+            _ => 3,
         };
 
     /// <summary>The number of cards that a skill of a player has taken this season.</summary>
