@@ -6,7 +6,7 @@ namespace Vantrel.Core;
 static partial class MentionedFielders
 {
     [GeneratedRegex(
-        "(short )?fine leg|long leg|(deep )?square leg|midwicket|(mid|long)-o(n|ff)|extra cover|cover\\b|(short )?third man|point"
+        "(short )?fine leg|long leg|(deep )?square leg|midwicket|(mid|long)-o(n|ff)|extra cover|cover\\b|(short )?third[ -]man|point"
             + "|{place}",
         RegexOptions.IgnoreCase
     )]
