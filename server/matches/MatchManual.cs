@@ -21,7 +21,7 @@ sealed class MatchManual()
             "What does the powerplay do?",
             "Both batsmen play a star better, and only two fielders stand outside the circle. In five-over matches it lasts one over: save it for the "
                 + $"opponent's weakest bowler. In the league it lasts {MatchSimulation.PowerplayOvers} overs, and your line-up says when it begins: it's worth "
-                + "most while your side is hitting hard. You can't change your field during the opponent's powerplay."
+                + "most while your side is hitting hard. During the opponent's powerplay, you can only change your field if you decide every ball."
         ),
         (
             "What do the stars mean?",
