@@ -41,31 +41,56 @@ sealed class FieldersOnGround
     public bool HasNewPositions { get; private set; }
 
     /// <summary>
-    /// Gives each new place to the nearest fielder. The fielders go there when <see cref="ReturnToPositions()"/> is
-    /// next called.
+    /// Shares out new places so that nobody has far to run. The fielders go there when
+    /// <see cref="ReturnToPositions()"/> is next called.
     /// </summary>
     public void AssignPositions(IEnumerable<(string Name, SKPoint Spot)> places)
     {
-        var freeFielders = fielders.ToList();
-        // begin with the places that are the closest to any fielder, so that he gets them
-        var orderedPlaces = places.OrderBy(place => fielders.Min(person => SKPoint.Distance(person.Home, place.Spot)));
-        foreach (var (name, spot) in orderedPlaces)
+        // begin with the order from left to right, in which nobody moves if the field is still the same
+        var persons = fielders.OrderBy(person => person.Home.X).ThenBy(person => person.Home.Y).ToArray();
+        var newPlaces = places.OrderBy(place => place.Spot.X).ThenBy(place => place.Spot.Y).ToArray();
+        while (SwapPlaces(persons, newPlaces)) { }
+        foreach (var (person, (name, spot)) in persons.Zip(newPlaces))
         {
-            var person = freeFielders.MinBy(person => SKPoint.Distance(person.Home, spot))!;
-            freeFielders.Remove(person);
             person.Label = name;
             person.Home = spot;
         }
         HasNewPositions = true;
     }
 
-    /// <summary>Moves the fielders a few steps closer while the bowler runs in.</summary>
+    /// <summary>Swaps the new places of persons who would run past each other. Returns whether there were any.</summary>
+    /// <param name="places">The new places, in the order of the persons who are to take them.</param>
+    static bool SwapPlaces(GroundPerson[] persons, (string Name, SKPoint Spot)[] places)
+    {
+        // not 0, so that rounding errors can't make them swap for ever
+        const float Tolerance = .001f;
+        bool hasSwapped = false;
+        for (int i = 1; i < places.Length; i++)
+        for (int j = 0; j < i; j++)
+        {
+            var before = persons[i].Home - persons[j].Home;
+            var after = places[i].Spot - places[j].Spot;
+            bool passEachOther = before.X * after.X + before.Y * after.Y < -Tolerance;
+            if (!passEachOther)
+                continue;
+            (places[i], places[j]) = (places[j], places[i]);
+            hasSwapped = true;
+        }
+        return hasSwapped;
+    }
+
+    /// <summary>
+    /// Moves the fielders a few steps closer while the bowler runs in, except for those who are still on the way to
+    /// their places.
+    /// </summary>
     public void WalkIn(float seconds)
     {
-        foreach (var person in fielders)
+        foreach (var person in fielders.Where(IsInPlace))
             if (SKPoint.Distance(person.Spot, Wicket) > InnerRing)
                 person.RunTo(Geometry.Lerp(person.Spot, Wicket, .05f), seconds).Then(() => person.FaceTowards(Wicket));
     }
+
+    static bool IsInPlace(GroundPerson person) => SKPoint.Distance(person.Spot, person.Home) < .01f;
 
     /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
     public IReadOnlyList<GroundPerson> Close

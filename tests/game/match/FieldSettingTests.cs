@@ -60,4 +60,53 @@ public class FieldSettingTests
         var mirroredSpots = field.Select(place => new SKPoint(-place.Spot.X, place.Spot.Y));
         Assert.Equal(mirroredSpots, fieldForLeftHander.Select(place => place.Spot));
     }
+
+    /// <summary>Opens a five-over match, and bats first, with a left-hander and a right-hander.</summary>
+    static ScreenDriver BatFirst(string bowlingStyle)
+    {
+        var driver = new ScreenDriver(new SampleMatch(roulette: false));
+        driver.Match().Match.AwayTeamPlayers.ForEach(player => player.BowlingStyle = bowlingStyle);
+        driver.Tap("Heads");
+        driver.See("You have won the toss");
+        driver.Tap("Bat");
+        return driver;
+    }
+
+    static IEnumerable<GroundPerson> FindFielders(ScreenDriver driver) =>
+        driver.Screen.FindDeep<Ground>()!.Persons.Where(person => person.Role == GroundRole.Fielder);
+
+    /// <summary>The bowler has the ball from the start of his run-up until he bowls it.</summary>
+    static bool HasBowlerBall(ScreenDriver driver) =>
+        driver.Screen.FindDeep<Ground>()!.Persons.Any(person => person.HasBall);
+
+    [Fact]
+    public void Fielders_have_moved_inside_the_circle_before_the_first_ball_of_a_powerplay()
+    {
+        var driver = BatFirst("Right-arm fast");
+        driver.WaitForPrompt<AggressionPanel>();
+
+        driver.Tap("Powerplay");
+        driver.Tap("this over"); // confirms the tactics
+        driver.WaitUntil(() => HasBowlerBall(driver));
+
+        Assert.Equal(2, FindFielders(driver).Count(fielder => !Ground.IsInCircle(fielder.Spot)));
+    }
+
+    /// <summary>After a single, the other batsman faces the next ball, and most fielders have to move.</summary>
+    [Theory]
+    [InlineData("Right-arm fast"), InlineData("Off break")]
+    public void Fielders_are_in_their_places_for_each_ball_even_if_only_one_batsman_is_left_handed(string bowlingStyle)
+    {
+        const int Balls = 20;
+        var driver = BatFirst(bowlingStyle);
+
+        for (int ball = 1; ball <= Balls; ball++)
+        {
+            driver.WaitUntil(() => HasBowlerBall(driver));
+            driver.WaitUntil(() => !HasBowlerBall(driver));
+            Assert.All(FindFielders(driver), fielder =>
+                Assert.InRange(SKPoint.Distance(fielder.Spot, fielder.Home), 0, .2f)
+            );
+        }
+    }
 }

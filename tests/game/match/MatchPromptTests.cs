@@ -1,5 +1,4 @@
 using Vantrel.Core;
-using Vantrel.Look;
 
 namespace Vantrel.Game.Tests;
 
@@ -67,22 +66,6 @@ public class MatchPromptTests
         Assert.True(Match.FirstInnings.IsPowerplay);
         var aggressionLevels = Match.BatsmenAtCrease().Select(record => record.AggressionLevel);
         Assert.Equal([Aggression.Aggressive, Aggression.Aggressive], aggressionLevels);
-    }
-
-    /// <summary>During the powerplay, only two fielders may stand outside the circle around the pitch.</summary>
-    [Fact]
-    public void Fielders_have_moved_inside_the_circle_before_the_first_ball_of_the_powerplay()
-    {
-        BatFirst();
-        driver.WaitForPrompt<AggressionPanel>();
-        var ground = driver.Screen.FindDeep<Ground>()!;
-
-        driver.Tap("Powerplay");
-        driver.Tap(ConfirmTactics);
-        driver.WaitUntil(() => ground.Persons.Any(person => person.HasBall));
-
-        var fielders = ground.Persons.Where(person => person.Role == GroundRole.Fielder);
-        Assert.Equal(2, fielders.Count(person => !Ground.IsInCircle(person.Spot)));
     }
 
     /// <summary>
