@@ -46,7 +46,7 @@ public sealed class ReplayController : WatchControllerBase<ToReplay>
         if (step.IsWicketOrBoundary())
             isSkipping = false;
         if (isSkipping)
-            SkipEvent(step);
+            ApplyEvent(step);
         else
             await ShowEvent(step, isPlayed: true);
     }

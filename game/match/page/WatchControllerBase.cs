@@ -278,7 +278,6 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         }
         else
             ShowOutcome(step);
-        animator.UpdatePeople(Match);
         await View.CelebrateFeat(Match, step);
     }
 
@@ -292,17 +291,13 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
     }
 
     /// <summary>Enters an event on the scorecards without an animation or a celebration.</summary>
-    protected void SkipEvent(MatchEvent step)
-    {
-        ApplyEvent(step);
-        animator.UpdatePeople(Match);
-    }
-
-    void ApplyEvent(MatchEvent step)
+    protected void ApplyEvent(MatchEvent step)
     {
         Match.Events.Add(step);
         Match.ApplyEvent(step);
         ShowMatchState();
+        // after a ball, the fielders go straight to their places for the next one
+        animator.UpdatePeople(Match);
         ShowComment(step);
     }
 

@@ -77,7 +77,7 @@ public class FieldSettingTests
 
     /// <summary>The bowler has the ball from the start of his run-up until he bowls it.</summary>
     static bool HasBowlerBall(ScreenDriver driver) =>
-        driver.Screen.FindDeep<Ground>()!.Persons.Any(person => person.HasBall);
+        driver.Screen.FindDeep<Ground>()?.Persons.Any(person => person.HasBall) == true;
 
     [Fact]
     public void Fielders_have_moved_inside_the_circle_before_the_first_ball_of_a_powerplay()
@@ -95,11 +95,20 @@ public class FieldSettingTests
     /// <summary>After a single, the other batsman faces the next ball, and most fielders have to move.</summary>
     [Theory]
     [InlineData("Right-arm fast"), InlineData("Off break")]
-    public void Fielders_are_in_their_places_for_each_ball_even_if_only_one_batsman_is_left_handed(string bowlingStyle)
+    public void Fielders_are_in_their_places_for_each_ball_even_if_only_one_batsman_is_left_handed(
+        string bowlingStyle
+    ) => AssertFieldersAreInPlaceForNextBalls(BatFirst(bowlingStyle));
+
+    [Fact]
+    public void Fielders_are_in_their_places_for_each_ball_of_a_league_match()
+    {
+        var broadcast = new SampleBroadcast(ball: 1, seed: 5) { AtOnce = true };
+        AssertFieldersAreInPlaceForNextBalls(new(new GamePage(new ToReplay(504), broadcast.Answers)));
+    }
+
+    static void AssertFieldersAreInPlaceForNextBalls(ScreenDriver driver)
     {
         const int Balls = 20;
-        var driver = BatFirst(bowlingStyle);
-
         for (int ball = 1; ball <= Balls; ball++)
         {
             driver.WaitUntil(() => HasBowlerBall(driver));
