@@ -40,6 +40,21 @@ sealed class BallAnimation(
 
     bool IsWide => ball.EventType == EventKind.Wide;
 
+    /// <summary>
+    /// Where the ball reaches the batsman. A wide ball passes on his off side, too far away to be hit.
+    /// </summary>
+    SKPoint PassingSpot
+    {
+        get
+        {
+            const float WideDistance = .13f;
+            if (!IsWide)
+                return batSpot;
+            bool isOffSideOnRight = striker is { LeftHanded: true };
+            return batSpot + new SKPoint(isOffSideOnRight ? WideDistance : -WideDistance, 0);
+        }
+    }
+
     /// <summary>Whether the striker is run out before he has completed a run.</summary>
     bool IsRunOutAtOnce => ball.IsRunOut() && ball.Runs <= 0;
 
@@ -91,13 +106,15 @@ sealed class BallAnimation(
         await RunUp();
         ReleaseBall();
         // a ball at a random spot bounces farther to the side if it turns, so that it still reaches the bat
-        var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) - new SKPoint(bowling.Turn, 0);
+        var bounce = Bounce ?? dice.Pick(BowlingAction.Bounces) + new SKPoint(PassingSpot.X * .7f - bowling.Turn, 0);
         float secondsToBounce = bowling.FlightSeconds * .68f;
         float secondsToBat = bowling.FlightSeconds * .32f;
         await ground.Ball.Fly(bowling.ReleasePoint, bounce, bowling.Height, secondsToBounce).UntilEnded();
-        striker?.Swing(Lifted, Contact, secondsToBat);
-        await ground.Ball.Fly(bounce, batSpot, height: bowling.Height * .4f, secondsToBat).UntilEnded();
-        striker?.Swing(Contact, to: 1, seconds: .18f);
+        // the batsman lets a wide ball go
+        var hitter = IsWide ? null : striker;
+        hitter?.Swing(Lifted, Contact, secondsToBat);
+        await ground.Ball.Fly(bounce, PassingSpot, height: bowling.Height * .4f, secondsToBat).UntilEnded();
+        hitter?.Swing(Contact, to: 1, seconds: .18f);
 
         // the ball shows the colour of its outcome, but only if it goes high or far
         if (IsBoundary || IsCaughtInField)
@@ -243,7 +260,11 @@ sealed class BallAnimation(
     /// <summary>Plays a ball that goes past the bat to the keeper.</summary>
     async Task PlayMiss()
     {
-        await ground.Ball.Fly(batSpot, fielding.Keeper.Spot, height: 10, seconds: .28f).UntilEnded();
+        const float Seconds = .28f;
+        var keeperSpot = new SKPoint(PassingSpot.X, fielding.Keeper.Spot.Y);
+        if (IsWide)
+            fielding.Keeper.RunTo(keeperSpot, Seconds);
+        await ground.Ball.Fly(PassingSpot, keeperSpot, height: 10, Seconds).UntilEnded();
         onOutcomeVisible(fielding.Keeper);
         ground.Ball.Hide();
     }

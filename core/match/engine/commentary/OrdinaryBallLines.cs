@@ -261,7 +261,7 @@ static class OrdinaryBallLines
         "Too wide to reach.",
         "{bowler} loses his line.",
         "{batsman} lets it go, and out go the umpire's arms.",
-        "Down the leg side: a free run.",
+        "Nowhere near the stumps: a free run.",
         "{bowler} has to bowl that one again.",
         "Way outside off.",
         "The keeper dives. {bowler} apologises.",
