@@ -3,6 +3,9 @@ namespace Vantrel.Game;
 /// <summary>Everybody on the ground during an innings: the fielding side, the batsmen and the umpire.</summary>
 sealed class PeopleOnGround
 {
+    /// <summary>The umpire stands a little behind the bowler's stumps.</summary>
+    const float UmpireY = .42f;
+
     public readonly Ground Ground;
     public readonly FieldersOnGround Fielding;
     public readonly Batsmen Batsmen;
@@ -21,7 +24,7 @@ sealed class PeopleOnGround
         var otherInnings = innings == match.FirstInnings ? match.SecondInnings : match.FirstInnings;
         Fielding = new(ground, MatchShirts.GetShirt(match, Discipline.Bowling), otherInnings.WicketKeeperId);
         Batsmen = new(ground, MatchShirts.GetShirt(match, Discipline.Batting));
-        Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, default);
+        Umpire = ground.Add(GroundRole.Umpire, PlayerAppearance.Umpire, new(0, UmpireY));
         // the run-up of a fast bowler, until the first bowler is known
         SetRunUp(BowlingAction.GetByStyle(""));
     }
@@ -34,8 +37,9 @@ sealed class PeopleOnGround
         Fielding.Bowler.Home = bowling.Mark;
         Fielding.ReturnToPosition(Fielding.Bowler, .8f);
         Batsmen.SetRunUp(bowling);
-        Umpire.Spot = new(MathF.Sign(bowling.Mark.X) * -.05f, .42f);
-        Umpire.FaceTowards(FieldersOnGround.Wicket);
+        Umpire
+            .RunTo(new(MathF.Sign(bowling.Mark.X) * -.05f, UmpireY), seconds: .4f)
+            .Then(() => Umpire.FaceTowards(FieldersOnGround.Wicket));
     }
 
     /// <summary>Makes the crowd cheer: loudly if the favourites do well, faintly if the other side does.</summary>
