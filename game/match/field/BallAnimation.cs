@@ -70,6 +70,8 @@ sealed class BallAnimation(
         && ball.ModeOfDismissal
             is not (Dismissal.Bowled or Dismissal.LegBefore or Dismissal.CaughtBehind or Dismissal.Stumped);
 
+    bool IsDropped => ball.DroppedCatch > 0;
+
     /// <summary>Whether the bat touches the ball.</summary>
     bool IsHit =>
         !IsWide
@@ -90,6 +92,8 @@ sealed class BallAnimation(
             await PlayWicket();
         else if (IsBoundary)
             await PlayBoundary();
+        else if (IsDropped)
+            await PlayDroppedCatch();
         else if (ball.Runs > 0)
             await PlayRuns();
         else
@@ -117,7 +121,7 @@ sealed class BallAnimation(
         hitter?.Swing(Contact, to: 1, seconds: .18f);
 
         // the ball shows the colour of its outcome, but only if it goes high or far
-        if (IsBoundary || IsCaughtInField)
+        if (IsBoundary || IsCaughtInField || IsDropped)
             ground.Ball.TrailColor = BallMark.Create(ball).Color.Lighten(.2f);
         if (IsHit)
             PlayBatSound();
@@ -372,6 +376,17 @@ sealed class BallAnimation(
         fielder.RunTo(catchSpot, seconds: .8f).Then(() => fielder.RaiseArms(1));
         await Loft(catchSpot, 130, 1.25f);
         return fielder;
+    }
+
+    /// <summary>Plays a catch that a fielder drops. The batsmen may run while the ball is in the air.</summary>
+    async Task PlayDroppedCatch()
+    {
+        var running = people.Batsmen.Run(ball.Runs);
+        var fielder = await PlayCaught();
+        fielder.RaiseArms(0);
+        await running;
+        onOutcomeVisible(fielder);
+        ground.Ball.Hide();
     }
 
     async Task<GroundPerson> PlayCaughtByBowler()
