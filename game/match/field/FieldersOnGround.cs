@@ -12,6 +12,9 @@ sealed class FieldersOnGround
     /// <summary>The number of players who gather around the hero when a wicket has fallen.</summary>
     const int GatheringSize = 5;
 
+    /// <summary>By then, everybody is back, so that the bowler needn't wait.</summary>
+    const float MaxReturnSeconds = 1.3f;
+
     static readonly SKPoint keeperSpot = new(0, -.5f);
 
     readonly GroundPerson[] fielders;
@@ -117,7 +120,7 @@ sealed class FieldersOnGround
             person.RaiseArms(0);
             float distance = SKPoint.Distance(person.Spot, person.Home);
             // fielders who are still in position are sent back too, because they may just have started to run elsewhere
-            ReturnToPosition(person, distance == 0 ? 0 : .5f + distance * 1.6f);
+            ReturnToPosition(person, distance == 0 ? 0 : Math.Min(.5f + distance * 1.6f, MaxReturnSeconds));
         }
     }
 

@@ -114,7 +114,7 @@ public class FieldSettingTests
             driver.WaitUntil(() => HasBowlerBall(driver));
             driver.WaitUntil(() => !HasBowlerBall(driver));
             Assert.All(FindFielders(driver), fielder =>
-                Assert.InRange(SKPoint.Distance(fielder.Spot, fielder.Home), 0, .2f)
+                Assert.InRange(SKPoint.Distance(fielder.Spot, fielder.Home), 0, .1f)
             );
         }
     }
