@@ -213,7 +213,7 @@ sealed class BallAnimation(
     /// </summary>
     SKPoint ChooseGap()
     {
-        var gaps = Sector.GapsIn(sector, fielding.Fielders);
+        var gaps = Sector.GapsIn(sector, [fielding.Keeper, .. fielding.Fielders]);
         var unusedGaps = gaps.Except(UsedGaps).DefaultIfEmpty(gaps[0]).ToArray();
         var gap = dice.Pick(unusedGaps);
         UsedGaps.Add(gap);
