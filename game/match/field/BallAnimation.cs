@@ -275,7 +275,7 @@ sealed class BallAnimation(
 
     /// <summary>
     /// Plays a ball without a run. The ball goes straight to a close fielder in the sector. If there is none, the
-    /// batsman hits it softly, and the nearest fielder picks it up.
+    /// batsman hits it softly, and the nearest player picks it up: the bowler, if it comes back to him.
     /// </summary>
     async Task PlayDotBall()
     {
@@ -285,7 +285,7 @@ sealed class BallAnimation(
         // the ball stops just before the fielder, or else not far from the bat
         var spot = isFielderInSector ? Geometry.Lerp(batSpot, fielder.Spot, .92f) : Geometry.Lerp(batSpot, rope, .3f);
         if (!isFielderInSector)
-            fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Close], spot);
+            fielder = FieldersOnGround.FindNearest([fielding.Keeper, bowler, .. fielding.Close], spot);
         fielder.RunTo(spot, seconds: .5f);
         float rollSeconds = .2f + SKPoint.Distance(batSpot, spot) * .8f;
         await ground.Ball.Hit(batSpot, spot, height: 4, rollSeconds, Ease.Out).UntilEnded();
