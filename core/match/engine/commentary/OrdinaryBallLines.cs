@@ -14,7 +14,7 @@ static class OrdinaryBallLines
 
     // the fields that the ground shows in matches between clubs
     public static readonly Field PowerplayField = new(
-        Close: ["square leg", "midwicket", "mid-on", "mid-off", "cover", "point"],
+        Close: ["square leg", "square leg", "mid-on", "mid-off", "cover", "point"],
         Deep: ["square leg", "deep midwicket", "mid-on", "mid-off", "cover", "third man"]
     );
     public static readonly Field SeamField = new(
@@ -22,7 +22,7 @@ static class OrdinaryBallLines
         Deep: ["fine leg", "deep midwicket", "long-on", "mid-off", "deep cover", "third man"]
     );
     public static readonly Field SpinField = new(
-        Close: ["short fine leg", "midwicket", "midwicket", "extra cover", "point", "point"],
+        Close: ["short fine leg", "short fine leg", "midwicket", "extra cover", "point", "point"],
         Deep: ["short fine leg", "deep midwicket", "long-on", "long-off", "deep cover", "point"]
     );
 
