@@ -41,17 +41,21 @@ sealed class BallAnimation(
     bool IsWide => ball.EventType == EventKind.Wide;
 
     /// <summary>
-    /// Where the ball reaches the batsman. A wide ball passes on his off side, too far away to be hit.
+    /// Where the ball reaches the batsman. If he doesn't hit it, it passes the stumps on his off side, and a wide ball
+    /// passes too far away to be hit.
     /// </summary>
     SKPoint PassingSpot
     {
         get
         {
-            const float WideDistance = .13f;
-            if (!IsWide)
-                return batSpot;
+            float distance = ball switch
+            {
+                { EventType: EventKind.Wide } => .13f,
+                { IsMissed: true } => .035f,
+                _ => 0,
+            };
             bool isOffSideOnRight = striker is { LeftHanded: true };
-            return batSpot + new SKPoint(isOffSideOnRight ? WideDistance : -WideDistance, 0);
+            return batSpot + new SKPoint(isOffSideOnRight ? distance : -distance, 0);
         }
     }
 
