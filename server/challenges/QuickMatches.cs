@@ -87,8 +87,11 @@ sealed class QuickMatches(World world)
         int left = ClubRules.BlitzesPerDay - latest.Count;
         if (left > 0)
             return (left, 0);
-        long restedAt = latest.Min(match => match.StartsAt) + WorldClock.Day;
-        return (left, world.Clock.SecondsTo(restedAt));
+        // the matches of a blitz begin within seconds of each other. Wait for the last one, so that the next blitz can
+        // be as long
+        long endOfFirstBlitz = latest.Min(match => match.StartsAt) + WorldClock.Hour;
+        long lastStart = latest.Select(match => match.StartsAt).Where(start => start < endOfFirstBlitz).Max();
+        return (left, world.Clock.SecondsTo(lastStart + WorldClock.Day));
     }
 
     /// <summary>The blitz matches that a club has played within the last in-game day.</summary>

@@ -62,6 +62,25 @@ public sealed class PlayNowTests : ManagerTests
         Assert.True(player.Experience > experienceBefore);
     }
 
+    /// <summary>The last match of a blitz begins a few seconds after the first.</summary>
+    [Fact]
+    public void Rested_players_can_play_a_whole_blitz_again()
+    {
+        var rival = SimilarClub;
+        SetGlintcoins(ClubRules.BlitzesPerDay * BlitzFee);
+        for (int i = 0; i < ClubRules.BlitzesPerDay; i++)
+        {
+            TestServer.Advance(TimeSpan.FromSeconds(.4));
+            PlayBlitzMatch(rival.Id);
+        }
+
+        TestServer.Advance(TimeSpan.FromSeconds(GetOptions().SecondsUntilRested));
+
+        Assert.Equal(ClubRules.BlitzesPerDay, GetOptions().BlitzesLeft);
+
+        TeamPage GetOptions() => Game.Send(ApiHelper.GetInstantMatchOptions(rival.Id));
+    }
+
     [Fact]
     public void Blitz_match_can_be_played_on_a_pitch_of_the_managers_own_choice()
     {
