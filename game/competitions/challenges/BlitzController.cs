@@ -78,10 +78,12 @@ public sealed class BlitzController : BaseController<BlitzResultsView, ToBlitz>
             nextMatches = Math.Min(nextMatches, lastResult.MatchesLeft);
         View.ShowNextRound(nextMatches, fee);
         isPlaying = false;
-        if (lastResult is { SecondsUntilRested: > 0 })
+        // the note says how many minutes are left
+        const int Minute = 60;
+        for (int timeToRest = lastResult?.SecondsUntilRested ?? 0; timeToRest > 0; timeToRest -= Minute)
         {
-            View.SetCanPlay(false, BlitzData.DescribeRest(lastResult.SecondsUntilRested));
-            await Countdown(lastResult.SecondsUntilRested);
+            View.SetCanPlay(false, BlitzData.DescribeRest(timeToRest));
+            await Countdown(Math.Min(timeToRest, Minute));
         }
         View.SetCanPlay(true);
     }

@@ -790,6 +790,23 @@ public sealed class ChallengePageTests : ClubTests
         Assert.False(BlitzResults!.Score.IsEmpty);
     }
 
+    /// <summary>The players can play ten blitz matches a day: here nine earlier, and now the last one.</summary>
+    [Fact]
+    public void Open_blitz_results_say_how_much_longer_the_players_have_to_rest()
+    {
+        JoinLeague();
+        SetGlintcoins(50);
+        var rival = FindWillingClub();
+        PlayBlitzesEarlierToday(9, rival);
+        OpenBlitzForm(rival);
+        Driver.Tap("Play 1");
+        Driver.See("Come back in 15 minutes!");
+
+        Driver.Step(60);
+
+        Driver.See("Come back in 14 minutes!");
+    }
+
     /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Challenge_form_is_disabled_after_the_last_blitz_of_the_day()
