@@ -104,8 +104,9 @@ sealed class Coach(World world)
         int level = SkillPoints.LevelOf(skillPoints);
         int pointsRequired = PointsToNextLevel(level);
         int coachPoints = ToCoachPoints(skillPoints, pointsRequired);
-        int cardsUsed = CardsUsedOn(player, skill.CardKey);
         int maxCards = MaxCardsFor(player);
+        // before his last birthday, the player may have taken more cards than he can take now
+        int cardsUsed = Math.Min(maxCards, CardsUsedOn(player, skill.CardKey));
         bool isAtTop = level >= SkillScale.Max;
         return new()
         {

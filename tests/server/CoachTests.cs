@@ -86,6 +86,27 @@ public sealed class CoachTests : ManagerTests
         Assert.Equal(12 - 3, pageAfter.CoachCards.Count);
     }
 
+    /// <summary>A player of 23 can take five cards for each skill, and one of 24 only four.</summary>
+    [Fact]
+    public void Coach_page_shows_no_more_used_cards_than_allowed_after_a_birthday()
+    {
+        AddTwelveFieldingCards();
+        var page = GetPage();
+        SetAge(page.Player.Id, years: 23);
+        Game.ExpectSuccess(UseCards(page.Player.Id, page.CoachCards.Take(5)));
+
+        SetAge(page.Player.Id, years: 24);
+
+        var fielding = FieldingOn(GetPage(page.Player.Id));
+        Assert.Equal((4, 4), (fielding.CardsUsed, fielding.MaxCards));
+    }
+
+    void SetAge(int player, int years) =>
+        ChangeWorld(() =>
+            World.Cricketers.Edit(World.Cricketers[player]).BornAt =
+                World.Now - years * Core.Player.DaysAYear * (long)WorldClock.Day
+        );
+
     [Fact]
     public void List_of_players_for_a_coach_card_shows_how_many_cards_each_can_use()
     {
@@ -150,7 +171,7 @@ public sealed class CoachTests : ManagerTests
         Assert.Single(GetPage().CoachCards);
     }
 
-    /// <summary>In a season, a player can use at most ten cards for the same skill.</summary>
+    /// <summary>In a season, a player can use at most five cards for the same skill.</summary>
     [Fact]
     public void Coach_refuses_to_use_twelve_cards_for_one_skill()
     {
