@@ -43,6 +43,9 @@ sealed class Coach(World world)
     int CardsUsedOn(Cricketer player, string skill) =>
         player.Coached.Season == world.Calendar.Season ? player.Coached.Cards.GetValueOrDefault(skill) : 0;
 
+    /// <summary>The number of cards that a skill of a player can still take this season.</summary>
+    public int CardsLeftFor(Cricketer player, string skill) => MaxCardsFor(player) - CardsUsedOn(player, skill);
+
     /// <summary>The reason why a card can't be spent on a player, or empty if it can.</summary>
     public string WhyNotApply(CoachCard card, Cricketer player)
     {
@@ -62,7 +65,7 @@ sealed class Coach(World world)
             return $"This card is for {otherKind}.";
         if (SkillPoints.LevelOf(PointsFor(card, player)) >= SkillScale.Max)
             return "He can't get any better at that.";
-        return CardsUsedOn(player, card.SkillType) >= MaxCardsFor(player) ? Refusals.NoMoreCoachCards : "";
+        return CardsLeftFor(player, card.SkillType) > 0 ? "" : Refusals.NoMoreCoachCards;
     }
 
     /// <summary>Whether the manager has a card that can improve one of their players.</summary>
@@ -153,7 +156,7 @@ sealed class Coach(World world)
         foreach (var card in cards)
             Refusal.ThrowIf(WhyNotApply(card, player));
         var cardsBySkill = cards.OrderBy(card => ids.IndexOf(card.Id)).GroupBy(card => card.SkillType).ToList();
-        if (cardsBySkill.Exists(group => CardsUsedOn(player, group.Key) + group.Count() > MaxCardsFor(player)))
+        if (cardsBySkill.Exists(group => group.Count() > CardsLeftFor(player, group.Key)))
             throw new Refusal(Refusals.NoMoreCoachCards);
         long cost = cardsBySkill.Sum(group => CostOf(group, player));
         if (!CoachingCalculator.CanPay(club.Money, cost))

@@ -15,8 +15,22 @@ sealed class CoachEndpoints : Endpoints
 
     List<Cricketer> SquadOf(Manager manager) => World.PlayersOf(ClubOf(manager));
 
-    List<CoachCard> CardsFor(Manager manager, Cricketer player) =>
-        World.CoachCards.CardsOf(manager).FindAll(card => World.Coach.WhyNotApply(card, player) == "");
+    /// <summary>
+    /// The cards that a player can use this season. If the manager has too many for one of his skills, these are the
+    /// best of them.
+    /// </summary>
+    List<CoachCard> CardsFor(Manager manager, Cricketer player)
+    {
+        var usableCards = World.CoachCards.CardsOf(manager).Where(card => World.Coach.WhyNotApply(card, player) == "");
+        return
+        [
+            .. usableCards
+                .GroupBy(card => card.SkillType)
+                .SelectMany(cards =>
+                    cards.OrderByDescending(card => card.Level).Take(World.Coach.CardsLeftFor(player, cards.Key))
+                ),
+        ];
+    }
 
     /// <summary>
     /// Estimates how much the club gains if the manager's cards are spent on a player. Cards for his best skills count

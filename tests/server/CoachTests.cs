@@ -116,7 +116,7 @@ public sealed class CoachTests : ManagerTests
         var players = Game.Send(ApiHelper.GetPlayersForCoachCard(card)).EligiblePlayers;
 
         Assert.NotEmpty(players);
-        Assert.All(players, player => Assert.Equal(12, player.CoachCardCount));
+        Assert.All(players, player => Assert.Equal(FieldingOn(GetPage(player.Id)).MaxCards, player.CoachCardCount));
     }
 
     /// <summary>Otherwise, managers could live off improving and selling players.</summary>
