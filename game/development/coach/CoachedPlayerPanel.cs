@@ -165,7 +165,7 @@ public sealed class CoachedPlayerPanel : Panel
         Hint CreateHint()
         {
             string cards =
-                $"{shownSkill.CardsUsed} of {shownSkill.MaxCards} cards used this season. Younger players can use more.";
+                $"{shownSkill.CardsUsed} of {shownSkill.MaxCards} cards used this season. Young players can use more than old ones.";
             return new($"{CoachPlan.DescribeProgress(shownSkill)}.\n{cards}", PlayerSkill.NameOf(shownSkill.SkillKey));
         }
     }

@@ -58,7 +58,7 @@ public sealed class SkillCoachController : BaseController<SkillCoachView, ToSkil
         {
             CoachPlan.Log(Game, "INFO_CLICKED");
             return new Hint(
-                $"At {player.Age / Player.DaysAYear}, he can use {skillData.MaxCards} cards a season for this skill. Younger players can use more."
+                $"At {player.Age / Player.DaysAYear}, he can use {skillData.MaxCards} cards a season for this skill. Young players can use more than old ones."
             );
         };
     }
