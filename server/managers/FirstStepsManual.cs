@@ -12,8 +12,8 @@ sealed class FirstStepsManual()
         ),
         (
             "Where is the list of my first steps?",
-            "On the home page, press \"All\", then \"First steps\". You only do each step once. It earns you reputation, which unlocks the gym, the auctions and much "
-                + "more."
+            "On the home page, press \"All\" or \"more\" beside \"To do\", then \"First steps\". You only do each step once. It earns you reputation, which "
+                + "unlocks the gym, the auctions and much more."
         ),
         (
             "What are the daily goals?",
