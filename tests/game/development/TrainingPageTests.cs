@@ -154,6 +154,17 @@ public class TrainingPageTests
     }
 
     [Fact]
+    public void Training_for_a_later_match_asks_for_one_player_if_its_focus_has_one_place()
+    {
+        var training = SampleTraining.CreatePage(TrainingType.Keeping, trained: 0);
+        training.TrainableMatch.IsLaterMatch = true;
+
+        var driver = new ScreenDriver(CreatePage(training, SampleTraining.CreateEligiblePlayers(training)));
+
+        driver.See("Choose one player");
+    }
+
+    [Fact]
     public void Training_list_stays_at_its_end_when_the_last_player_is_selected()
     {
         var training = SampleTraining.PlanningPage;
