@@ -196,10 +196,14 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
     {
         int stageId = cup.YouthCup.PreviousStageId;
         var tab = View.Tabs[YouthCupView.AllStarsTab];
-        if (stageId == 0)
-            tab.ShowMessage("Each day's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
-        else
+        if (stageId > 0)
+        {
             Load(tab, ApiHelper.GetYouthCupAllStarTeam(cup.YouthCup.Id, stageId), team => ShowAllStars(team, stageId));
+            return;
+        }
+        // the last cup's best eleven may still be waiting for the manager to open the tab
+        tab.LoadRoutine = null;
+        tab.ShowMessage("Each day's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
     }
 
     void ShowAllStars(YouthCupAllStarTeamData team, int stageId)
