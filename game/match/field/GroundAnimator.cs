@@ -150,7 +150,8 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         void ShowOutcome(GroundPerson? fielder)
         {
             bool isInSector = fielder is { Role: GroundRole.Fielder } && Sector.FindAt(fielder.Home) == sector;
-            LastFielderPosition = isInSector ? fielder!.Label.ToLowerInvariant() : "";
+            // the commentary never says "wide long-off", as the ball may be "just wide of" him
+            LastFielderPosition = isInSector ? fielder!.Label.Replace("Wide ", "").ToLowerInvariant() : "";
             onOutcomeVisible();
         }
     }
