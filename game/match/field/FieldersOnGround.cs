@@ -93,7 +93,18 @@ sealed class FieldersOnGround
                 person.RunTo(Geometry.Lerp(person.Spot, Wicket, .05f), seconds).Then(() => person.FaceTowards(Wicket));
     }
 
-    static bool IsInPlace(GroundPerson person) => SKPoint.Distance(person.Spot, person.Home) < .01f;
+    static bool IsInPlace(GroundPerson person) => GetDistanceToPlace(person) < .01f;
+
+    static float GetDistanceToPlace(GroundPerson person) => SKPoint.Distance(person.Spot, person.Home);
+
+    /// <summary>Waits until all fielders are so near their places that they reach them during the bowler's run-up.</summary>
+    public Task TakePositions()
+    {
+        const float DistanceDuringRunUp = .2f;
+        return Keeper.Screen!.Time.Until(() =>
+            fielders.All(person => GetDistanceToPlace(person) <= DistanceDuringRunUp)
+        );
+    }
 
     /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>
     public IReadOnlyList<GroundPerson> Close

@@ -129,13 +129,14 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
     /// <param name="onOutcomeVisible">Called when the outcome of the ball becomes visible.</param>
     public async Task PlayBall(MatchEvent ball, Action onOutcomeVisible)
     {
+        await people!.Fielding.TakePositions();
         isPlayingBall = true;
         // within an over, each ball is hit towards a different gap in the field
         if (ball.Ball == 1)
             usedGaps.Clear();
         int sector = Aim?.Sector ?? ball.FieldSegment;
         var playSound = game.Audio.PlayOneShot;
-        var animation = new BallAnimation(people!, bowling, ball, sector, game.Dice, playSound, ShowOutcome)
+        var animation = new BallAnimation(people, bowling, ball, sector, game.Dice, playSound, ShowOutcome)
         {
             IsLofted = ball.IsLofted,
             Bounce = Aim?.Bounce,
