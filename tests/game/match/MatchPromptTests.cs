@@ -68,6 +68,20 @@ public class MatchPromptTests
         Assert.Equal([Aggression.Aggressive, Aggression.Aggressive], aggressionLevels);
     }
 
+    /// <summary>A side that hasn't taken its powerplay gets it in the last over. The manager can't refuse it.</summary>
+    [Fact]
+    public void Powerplay_that_is_left_for_the_last_over_is_already_chosen()
+    {
+        BatFirst();
+        driver.WaitUntil(() => Match.BallsLeft == Match.BallsPerOver);
+        driver.WaitForPrompt<AggressionPanel>();
+        var powerplay = driver.Screen.FindDeep<PowerplayToggle>()!;
+
+        driver.Tap(powerplay);
+
+        Assert.True(powerplay.IsOn);
+    }
+
     /// <summary>
     /// The question compares the batsman with the bowler. A powerplay strengthens the batsman by one star.
     /// </summary>
