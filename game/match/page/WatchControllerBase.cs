@@ -199,6 +199,9 @@ public abstract class WatchControllerBase<TRoute> : BaseController<LiveMatchView
         // the field that the commentary describes: outside the powerplay, five men guard the rope
         animator.SetField(Aggression.Defensive);
         animator.UpdatePeople(Match);
+        // only at the start of an innings do the batsmen still have to walk in
+        if (Match.GetCurrentInnings().TotalBalls > 0)
+            animator.FinishMovements();
         ShowMatchState();
     }
 

@@ -32,6 +32,14 @@ public sealed class BatsmenPositionTests
         }
     }
 
+    [Fact]
+    public void Batsmen_are_already_in_their_places_when_a_match_is_opened_during_an_innings()
+    {
+        var view = OpenReplay();
+
+        Assert.Equal(2, FindBatsmenAtCrease(view.Ground).Count);
+    }
+
     /// <summary>The middle of the ground is at 0, and its upper end at negative values.</summary>
     static bool IsAtUpperEnd(GroundPerson person) => person.Spot.Y < 0;
 
