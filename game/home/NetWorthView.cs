@@ -23,7 +23,7 @@ public sealed class NetWorthView : PopupView, ILoaded
         "Stadium",
         Icon.Stadium,
         Palette.Green,
-        "Amount spent on renovating your stadium."
+        "Value of your stadium. Every seat adds to it!"
     );
     readonly NetWorthRow fans = new(
         "Fans",
