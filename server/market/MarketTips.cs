@@ -68,8 +68,10 @@ sealed class MarketTips(World world)
     public bool Helps(Club club, Auction auction)
     {
         var player = world.Cricketers[auction.PlayerId];
+        // for the club's own highest bid, the money is already held
+        bool isAffordable = auction.LeaderId == club.Id || world.Bank.CanPay(club, auction.NextBid);
         return auction.SellerId != club.Id
-            && world.Bank.CanPay(club, auction.NextBid)
+            && isAffordable
             && !world.Market.IsClosedTo(club, player)
             && !IsAdvisedAgainst(player, world.Managers[club.ManagerId])
             && world.Squads.WouldPlay(player, club);

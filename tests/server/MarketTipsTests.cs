@@ -148,6 +148,18 @@ public sealed class MarketTipsTests : ManagerTests
         Assert.DoesNotContain(GetAuctions().Auctions, auction => auction.WouldPlay);
     }
 
+    [Fact]
+    public void Market_still_counts_a_good_player_for_whom_the_manager_has_bid_the_last_money()
+    {
+        OpenMarketToStrongClub();
+        var auction = World.Market.AuctionOf(World.Cricketers[CreateStarOnSale()])!;
+        SetMoney(auction.NextBid);
+
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
+
+        Assert.Equal("", GetAuctions().HelpfulPlayersText);
+    }
+
     /// <summary>The better a player is, the higher a manager's level must be to buy him.</summary>
     [Fact]
     public void Managers_cannot_bid_for_stars_above_their_level()
