@@ -134,9 +134,7 @@ sealed class MarketEndpoints : Endpoints
         if (foundCount == 0)
             return "";
         if (helpfulCount == 0)
-            return foundCount == 1
-                ? "He wouldn't get into your eleven"
-                : "Nobody you can buy would get into your eleven";
+            return "Nobody you can buy would get into your eleven";
         return isSorted && helpfulCount < foundCount ? $"{helpfulCount} of them would get into your eleven" : "";
     }
 
