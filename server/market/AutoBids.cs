@@ -76,11 +76,11 @@ sealed class AutoBids(World world)
     public bool WillBidMore(Club club, Auction auction) =>
         OrderOf(club, auction) is { } order && CanBidMore(order, auction);
 
-    bool ShouldBidNow(AutoBidOrder order, Auction auction)
-    {
-        bool isTooEarly = order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds;
-        return CanBidMore(order, auction) && !isTooEarly;
-    }
+    /// <summary>Whether an assistant who was told to bid late still has to wait.</summary>
+    public bool IsTooEarly(AutoBidOrder order, Auction auction) =>
+        order.OnlyAtTheEnd && world.Clock.SecondsTo(auction.EndsAt) > LateStartSeconds;
+
+    bool ShouldBidNow(AutoBidOrder order, Auction auction) => CanBidMore(order, auction) && !IsTooEarly(order, auction);
 
     bool CanBidMore(AutoBidOrder order, Auction auction) =>
         order.MaxAmount >= auction.NextBid

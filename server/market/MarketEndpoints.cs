@@ -235,13 +235,15 @@ sealed class MarketEndpoints : Endpoints
         bool isTrial = AutoBids.CanTry(manager, auction);
         if (!isTrial)
             RequireMembership(manager);
-        World.AutoBids.Begin(club, auction, new() { MaxAmount = limit, OnlyAtTheEnd = onlyAtTheEnd });
+        var order = new AutoBidOrder { MaxAmount = limit, OnlyAtTheEnd = onlyAtTheEnd };
+        World.AutoBids.Begin(club, auction, order);
         if (isTrial && !World.IsMember(manager))
             World.Managers.Edit(manager).Trade.AutoBidTrialId = auction.Id;
         bool isBeaten = auction.LeaderId != club.Id && !World.AutoBids.WillBidMore(club, auction);
         if (isBeaten)
             return new() { Message = "Somebody's assistant can go higher. Vessi has reached your limit." };
-        return new() { Message = onlyAtTheEnd ? "Vessi will bid at the end." : "Vessi is bidding for you." };
+        bool isWaiting = World.AutoBids.IsTooEarly(order, auction);
+        return new() { Message = isWaiting ? "Vessi will bid at the end." : "Vessi is bidding for you." };
     }
 
     ApiResponse CancelAutoBid(Manager manager, int id)

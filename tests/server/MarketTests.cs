@@ -345,6 +345,22 @@ public sealed class MarketTests : ManagerTests
         Assert.InRange(auction.Price, .95 * limitOfRival, 1.1 * limitOfRival);
     }
 
+    [Theory]
+    [InlineData(6, "Vessi will bid at the end.")]
+    [InlineData(4, "Vessi is bidding for you.")]
+    public void Late_automatic_bid_starts_at_once_in_the_last_five_minutes(int minutesLeft, string message)
+    {
+        var auction = FindAuctionForAutoBids();
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Clock.TimeAfter(minutesLeft * 60));
+
+        var response = Game.Send(
+            ApiHelper.SubmitAutoBid(auction.PlayerId, auction.NextBid, sparesSeller: false, waitsForEnd: true)
+        );
+
+        Assert.Equal(message, response.Message);
+        Assert.Equal(minutesLeft < 5, auction.LeaderId == OwnClub.Id);
+    }
+
     [Fact]
     public void Outbid_manager_gets_an_urgent_notice_until_viewing_the_auction()
     {
