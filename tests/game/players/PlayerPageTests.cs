@@ -320,6 +320,16 @@ public sealed class PlayerPageTests : ClubTests
     string FindFirstListedPlayer() => Driver.Screen.FindDeep<SquadCard>()!.FindDeep<Label>()!.Text;
 
     [Fact]
+    public void Page_shows_what_a_player_of_another_club_is_worth()
+    {
+        OpenPlayerOfOtherClub();
+
+        Driver.Tap("Contract");
+
+        Driver.See("Worth");
+    }
+
+    [Fact]
     public void Members_can_open_the_recent_sales_of_similar_players()
     {
         OpenHomeAsMember();
