@@ -97,15 +97,18 @@ public sealed class ClassicBidPanel : ClassicPanel
 
     static ClassicRow CreateRow(Bid bid, bool isHighlighted)
     {
-        var names = new Column
+        var manager = bid.Team.User;
+        var managerStyle = TextStyles.SmallNote.WithColor(Palette.Cream.WithOpacity(.75f));
+        var managerRow = new Row
         {
-            Grow = 1,
+            Gap = Space.Tiny,
             Children =
             [
-                new Label(bid.Team.Name, TextStyles.SmallName),
-                new Label(bid.Team.User.UserName, TextStyles.SmallNote.WithColor(Palette.Cream.WithOpacity(.75f))),
+                new ManagerFace(manager.ProfilePictureUrl, 24),
+                new Label(manager.UserName, managerStyle) { Grow = 1 },
             ],
         };
+        var names = new Column { Grow = 1, Children = [new Label(bid.Team.Name, TextStyles.SmallName), managerRow] };
         var amount = new Amount(Currency.Money, Format.Number(bid.Amount), TextStyles.Figure);
         return new(new ClubCrest(bid.Team.ClubLogoUrl, 46), names, amount)
         {
