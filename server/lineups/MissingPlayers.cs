@@ -128,12 +128,16 @@ sealed class MissingPlayers(World world)
 
     /// <summary>
     /// Adds a player who was lent to the club for some matches to the line-ups that were set for single matches.
-    /// Line-ups for all matches include such guests automatically.
+    /// Line-ups for all matches include such guests automatically, even if the manager left them out after an earlier
+    /// loan.
     /// </summary>
     public void IncludeGuest(Club club, Cricketer guest)
     {
-        foreach (var lineup in world.SavedLineupsOf[club.Id].Where(lineup => !lineup.IsReusable))
-            Include(guest, lineup, club, minImprovement: 0);
+        foreach (var lineup in world.SavedLineupsOf[club.Id])
+            if (!lineup.IsReusable)
+                Include(guest, lineup, club, minImprovement: 0);
+            else if (lineup.PassedOver.Contains(guest.Id))
+                world.SavedLineups.Edit(lineup).PassedOver.Remove(guest.Id);
     }
 
     /// <summary>

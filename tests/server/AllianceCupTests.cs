@@ -618,6 +618,37 @@ public class AllianceCupTests : ManagerTests
         Assert.Contains(borrowed.Id, GetBattingOrder());
     }
 
+    /// <summary>Saves a line-up in which only the club's own players play.</summary>
+    MatchOrder LeaveOutBorrowedPlayer()
+    {
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        SaveLineup(battingFirst: lineup, bowlingFirst: lineup);
+        return lineup;
+    }
+
+    [Fact]
+    public void Borrowed_player_plays_unless_the_manager_leaves_him_out()
+    {
+        var borrowed = BorrowPlayerForMatchDay();
+        Assert.Contains(borrowed.Id, GetBattingOrder());
+
+        var lineup = LeaveOutBorrowedPlayer();
+
+        Assert.Equal(lineup.BattingOrder, GetBattingOrder());
+    }
+
+    /// <summary>The manager's choice only counts until the player is lent again, for another match day.</summary>
+    [Fact]
+    public void Borrowed_player_who_was_left_out_plays_after_the_next_loan()
+    {
+        var borrowed = BorrowPlayerForMatchDay();
+        LeaveOutBorrowedPlayer();
+
+        ChangeWorld(() => World.MissingPlayers.IncludeGuest(OwnClub, borrowed));
+
+        Assert.Contains(borrowed.Id, GetBattingOrder());
+    }
+
     void SaveBestLineup()
     {
         var lineup = GetBestLineup();
