@@ -62,7 +62,8 @@ public sealed class FiveOverLadderView : LoadedView
         Goal.Show(page);
         Quest.Show(page.MatchGoal);
         RulesButton.Active = page.Rules != "";
-        chaseNote.Active = page.IsChaseNext;
+        // the classic pages have no room for the note, but the assistant says the same when the first match begins
+        chaseNote.Active = page.IsChaseNext && !ClassicPanel.IsUsedIn(this);
         kind.Active = !page.IsChaseNext;
         kind.Text = page.IsWheelNext ? "Next: the wheel" : "Next: tactics";
         ShowOpponents(page.Opponents, page.UserTeam);
