@@ -32,13 +32,12 @@ public static class LineupRules
     /// <summary>
     /// The start of the message about overs without a bowler. Callers use it to recognise the message.
     /// </summary>
-    public const string NeedsBowlers = "Please assign bowlers to over";
+    public const string NeedsBowlers = "Please assign";
 
-    public static string DescribeFreeOvers(int[] overs)
-    {
-        string plural = overs.Length == 1 ? "" : "s";
-        return $"{NeedsBowlers}{plural} {string.Join(", ", overs)}";
-    }
+    public static string DescribeFreeOvers(int[] overs) =>
+        overs is [var over]
+            ? $"{NeedsBowlers} a bowler to over {over}"
+            : $"{NeedsBowlers} bowlers to overs {string.Join(", ", overs)}";
 
     /// <summary>
     /// Removes players who have left the club from a team's <see cref="MatchOrder"/>. Replaces the captain and the
