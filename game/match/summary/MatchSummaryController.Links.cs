@@ -66,7 +66,8 @@ public sealed partial class MatchSummaryController
         if (task.BrowserLink != "")
             Game.Server.OpenLink(task.BrowserLink);
         else if (task.PageName.Contains("F5", StringComparison.OrdinalIgnoreCase))
-            LeaveSummary(() => Game.Go(NextMatchRoute));
+            // not to the warm-up cup, which may be over
+            LeaveSummary(() => Game.Go(IsWarmUpMatch ? new ToFiveOverLadder() : NextMatchRoute));
         else if (task.PageName != "")
             OpenFromSummary(() => Game.Go(task.PageName, task.PageArguments));
     }
@@ -100,6 +101,8 @@ public sealed partial class MatchSummaryController
     /// </summary>
     bool IsNewResult => Args.Data != null || hasCollected;
 
+    bool IsWarmUpMatch => summary.Consequences.PageName == PageNames.WarmUp;
+
     Route NextMatchRoute
     {
         get
@@ -108,7 +111,7 @@ public sealed partial class MatchSummaryController
                 return new ToWorldTour();
             if (summary.IsWorldTourMatch)
                 return new ToWorldTourRoute(summary.WorldTourCountryId);
-            if (summary.Consequences.PageName == PageNames.WarmUp)
+            if (IsWarmUpMatch)
                 return new ToWarmUpMatches();
             if (summary.Match.IsPoolMatch)
                 return new ToFiveOverPool(ShowLeaderboardAnimation: IsWon && IsNewResult);

@@ -99,6 +99,30 @@ public sealed class WarmUpPageTests : ClubTests
                 World.Cricketers.Edit(player).ScaleSkills(factor: 7);
         });
 
+    /// <summary>A cup that has been won has no more matches, but the next league match may still need some.</summary>
+    [Fact]
+    public void Preparation_after_the_warm_up_final_continues_on_the_ladder()
+    {
+        var task = new MatchPreparationTask { Name = "PLAY", PageName = PageNames.FiveOverLadder };
+        var summary = new MatchSummaryData
+        {
+            IsFiveOverMatch = true,
+            Consequences = new() { PageName = PageNames.WarmUp },
+            Preparation = new()
+            {
+                Progress = .66f,
+                SecondsUntilMatch = 600,
+                Tasks = [task],
+            },
+        };
+        ChangeWorld(() => World.Managers.Edit(Manager).WarmUp.Won = WarmUpMatches.RoundCount);
+        Go(new ToMatchSummary(Id: 1, Data: summary));
+
+        Driver.Tap(task.Name);
+
+        Driver.See("New opponents");
+    }
+
     [Fact]
     public void Warm_up_cup_shows_all_rounds_won_before_any_other_news()
     {
