@@ -371,11 +371,13 @@ sealed class ScoutTrips(World world) : IWeekly
             PayForStay(manager);
     }
 
-    /// <summary>Pays for a week of the scout's stay. If the club can't afford it, he returns home.</summary>
+    /// <summary>Pays for a week of the scout's stay abroad. If the club can't afford it, he returns home.</summary>
     void PayForStay(Manager manager)
     {
         var club = ClubOf(manager);
         var country = Places.FindCountry(LocationOf(manager));
+        if (country.Id == club.CountryId)
+            return;
         int cost = WeeklyCostIn(country, club);
         if (cost <= club.Money)
         {

@@ -476,6 +476,20 @@ public sealed class ScoutTests : ManagerTests
         Assert.Equal(0, OwnClub.Money);
     }
 
+    [Fact]
+    public void Club_in_debt_is_not_told_that_it_had_to_call_back_a_scout_who_was_already_home()
+    {
+        GiveMoney();
+        SendScoutAbroad();
+        Game.ExpectSuccess(ApiHelper.SendScoutAbroad(OwnClub.CountryId));
+        TestServer.Advance(journey + TimeSpan.FromMinutes(1));
+        SetMoney(-1000);
+
+        ChangeWorld(World.ScoutTrips.PassWeek);
+
+        Assert.DoesNotContain(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Scout);
+    }
+
     void PassWeekWithoutMoney()
     {
         SetMoney(0);
