@@ -112,10 +112,12 @@ public sealed class ScoutJerseysView : Column
         var night = Screen!.TopLayer.Add(
             new DrawnNode((canvas, r) => canvas.DrawBox(r, 0, Palette.Night)) { Alpha = 0 }
         );
-        await night.FadeTo(1, DarkeningSeconds, delay: .25f).UntilEnded();
-        // the recruit's popup has opened by then and hides the fade-out
-        night.FadeTo(0, DarkeningSeconds, delay: DarkeningSeconds).Then(night.Destroy);
+        await night.FadeTo(1, DarkeningSeconds, delay: .25f).Then(Lighten).UntilEnded();
         ScoutButton.Locked = false;
+
+        // the recruit's popup has opened by then and hides the fade-out. Called by the tween, so that the screen doesn't
+        // stay dark if the manager leaves the page
+        void Lighten() => night.FadeTo(0, DarkeningSeconds, delay: DarkeningSeconds).Then(night.Destroy);
     }
 
     async Task AnimateJersey(ScoutGate gate, int rarity)
@@ -137,8 +139,7 @@ public sealed class ScoutJerseysView : Column
         float chestY = gateArea.Top + gateArea.Height * .52f;
         jersey.Offset = new(x, gateArea.Top + 10);
         jersey.ScaleTo(1.5f, FlightSeconds / 2).Then(() => jersey.ScaleTo(1.2f, FlightSeconds / 2));
-        await jersey.MoveTo(new SKPoint(x, chestY), FlightSeconds, Ease.InOut).UntilEnded();
-        jersey.Destroy();
+        await jersey.MoveTo(new SKPoint(x, chestY), FlightSeconds, Ease.InOut).Then(jersey.Destroy).UntilEnded();
         Sparks.BurstFrom(gate, Metal.OfRarity(rarity).Light, count: 40, speed: 700, size: 22);
     }
 
