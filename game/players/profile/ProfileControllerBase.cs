@@ -57,11 +57,17 @@ public abstract partial class ProfileControllerBase<TView> : PlayerPageControlle
             Game.Server.SendAndForget(ApiHelper.MarkEliteAcademyUrgentTaskClicked(Args.Id));
     }
 
-    protected void Refresh() =>
-        Load(View, ApiHelper.GetPlayerProfile(Args.Id, Args.ComingFromAuctionListPage), ShowPlayer, refused: OnRefused);
+    protected void Refresh()
+    {
+        // the server counts each request from the auctions as a view, so reloading the page mustn't look like one
+        bool opensAuction = Args.ComingFromAuctionListPage && !View.Part.HasContents;
+        Load(View, ApiHelper.GetPlayerProfile(Args.Id, opensAuction), ShowPlayer, refused: OnRefused);
+    }
 
     void ShowPlayer(PlayerProfileData data)
     {
+        // remember the request that reloads the page, because refreshing the same player needs no loading indicator
+        View.Part.Source = ApiHelper.GetPlayerProfile(Args.Id, fromAuction: false);
         Profile = data;
         ShowProfile(data);
         UpdateBookmark();

@@ -602,6 +602,41 @@ public sealed class BiddingTests : MarketPageTests
         Driver.See("He has a buyer");
     }
 
+    /// <summary>The seller reads how often his player has been viewed.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void Returning_to_an_open_auction_page_does_not_count_as_another_view(bool hasClassicLook)
+    {
+        UnlockMarket();
+        SetLook(hasClassicLook);
+        var auction = FindQuietAuction();
+        Go(new ToPlayerAuction(auction.PlayerId));
+        Driver.See("Viewed 1 time");
+
+        Go(new ToSquad());
+        Driver.Settle();
+        Game.Frame!.OnBack();
+        Driver.Settle();
+
+        Assert.Equal(1, auction.Views);
+    }
+
+    [Fact]
+    public void Classic_auction_page_stays_readable_if_it_cannot_be_refreshed()
+    {
+        UnlockMarket();
+        SetLook(isClassic: true);
+        Go(new ToPlayerAuction(FindQuietAuction().PlayerId));
+        Driver.See("No bids yet");
+        Driver.Settle();
+
+        StopServer();
+        Driver.Screen.RunGuarded(() => Game.Server.Receive(Rooms.OfManager(Manager.Id), new())); // refreshes the page
+        Driver.Settle();
+
+        Assert.True(Driver.Shows("No bids yet"));
+    }
+
     [Fact]
     public void Player_who_is_for_sale_cannot_be_fired()
     {
