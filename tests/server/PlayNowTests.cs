@@ -316,6 +316,21 @@ public sealed class PlayNowTests : ManagerTests
     }
 
     [Fact]
+    public void Bookmark_and_chat_of_a_match_against_all_stars_name_them()
+    {
+        var (matchId, _) = StartAllStarMatch();
+        string sides = $"{OwnClub.Name} v {AllStarsName}";
+        BecomeMember();
+
+        Game.ExpectSuccess(ApiHelper.CreateBookmark("Match", matchId));
+        int chatBoxId = Game.Send(ApiHelper.GetMatch(matchId)).Match.ChatBoxId;
+
+        Assert.Equal(sides, Assert.Single(Game.Send(ApiHelper.GetBookmarks("Match")).Bookmarks).Name);
+        var chats = Game.Send(ApiHelper.GetConversationList(chatBoxId)).Chats;
+        Assert.Equal(sides, chats.Single(chat => chat.Id == chatBoxId).Title);
+    }
+
+    [Fact]
     public void Player_history_includes_a_match_against_all_stars()
     {
         const int AllSeasons = 0;
