@@ -119,6 +119,21 @@ public class FantasyLeagueViewTests
     }
 
     [Fact]
+    public void Namesakes_in_a_fantasy_eleven_are_shown_with_their_initials()
+    {
+        string[] names = ["Ravi Kumar", "Anil Kumar", "Ben Hill"];
+        var players = names.Select((name, index) => new Player { Id = index + 1, Name = name }).ToList();
+
+        new FantasyPhoto().Show(
+            players.ConvertAll(player => new FantasyLeaguePlayer { Player = player }),
+            captainId: 1,
+            hasBegun: false
+        );
+
+        Assert.Equal(["R. Kumar", "A. Kumar", "Hill"], players.Select(player => player.UniqueLastName));
+    }
+
+    [Fact]
     public void Countdown_to_the_next_world_cup_reports_when_it_ends()
     {
         bool hasEnded = false;
