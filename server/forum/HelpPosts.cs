@@ -26,7 +26,7 @@ sealed class HelpPosts(World world)
             "tired",
             ForumTopics.Help,
             $"A gym session costs {Gym.Price}",
-            "Every match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."
+            "Every league match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."
         ),
         new(
             "pitch",

@@ -13,7 +13,8 @@ sealed class PlayerManual()
         ),
         (
             "Why has a player lost stars since yesterday?",
-            "Form and fitness affect what his skills are worth. Matches tire players, and each day's rest restores some fitness. Runs and wickets improve form."
+            "Form and fitness affect what his skills are worth. League matches tire players, and each day's rest restores some fitness. Runs and wickets "
+                + "improve form."
         ),
         (
             "How do players develop?",
