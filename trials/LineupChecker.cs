@@ -100,9 +100,10 @@ sealed class LineupChecker(TrialSession session, Seat seat)
         seat.Go(page);
         var shownLineup = ReadLineup(seat);
         var squadBefore = world.EligiblePlayersOf(Club);
+        // the match begins even if the line-up can't be read: the training for it is checked afterwards
+        int matchId = beginMatch().Id;
         if (shownLineup.Count == 0)
             return;
-        int matchId = beginMatch().Id;
         var match = world.PlayedMatches.Find(matchId)?.LoadBeginning().Match;
         if (match == null)
             return;
