@@ -227,15 +227,15 @@ sealed class BallAnimation(
     /// <summary>Plays runs between the wickets, while a fielder fetches the ball.</summary>
     async Task PlayRuns()
     {
-        // how far the ball rolls, as a part of the way to the rope
-        float distance = ball.Runs switch
+        // how far the ball rolls, as a part of the way to the rope, and for how long. If it were thrown back before the
+        // batsmen have arrived, one of them would be run out
+        var (distance, rollSeconds) = ball.Runs switch
         {
-            1 => .62f,
-            2 => .8f,
-            _ => .93f,
+            1 => (.62f, .8f),
+            2 => (.8f, 1.05f),
+            _ => (.93f, 1.8f),
         };
         var spot = Geometry.Lerp(batSpot, ChooseRopeSpot(), distance);
-        float rollSeconds = .55f + .25f * ball.Runs;
         ground.Ball.Hit(batSpot, spot, height: 8, rollSeconds, Ease.Out);
 
         var fielder = FieldersOnGround.FindNearest([fielding.Keeper, .. fielding.Fielders], spot);
