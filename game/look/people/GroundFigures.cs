@@ -82,6 +82,8 @@ public static class GroundFigures
             RightHand = new(24, -54 * reach, 138 + 66 * rise),
             LeftHand = new(-26, 40 * reach, 110 + 24 * reach),
         };
+        if (look.BowlsLeftArm)
+            posture = posture.Mirrored;
         Athlete.DrawSmall(canvas, x, y, size, look, posture, new Outfit(), facing, ball);
     }
 

@@ -73,7 +73,10 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
                 match,
                 Discipline.Bowling,
                 bowler.PlayerId
-            );
+            ) with
+            {
+                BowlsLeftArm = BowlingStyles.IsLeftArm(bowlingStyle),
+            };
         var newBowling = BowlingAction.GetByStyle(bowlingStyle);
         if (bowling != newBowling)
         {
