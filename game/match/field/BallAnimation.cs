@@ -366,7 +366,7 @@ sealed class BallAnimation(
     {
         await PlayCaughtBehind();
         ground.Ball.Hide();
-        await fielding.Keeper.RunTo(Geometry.Lerp(GroundStumps.Spot, behindStumps, .4f), .35f).UntilEnded();
+        await fielding.Keeper.RunTo(Geometry.Lerp(GroundStumps.Spot, behindStumps, .4f), .2f).UntilEnded();
         playSound(Sounds.Stumps);
         ground.Stumps.Break();
         return fielding.Keeper;

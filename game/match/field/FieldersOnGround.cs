@@ -15,13 +15,15 @@ sealed class FieldersOnGround
     /// <summary>By then, everybody is back, so that the bowler needn't wait.</summary>
     const float MaxReturnSeconds = 1.3f;
 
-    static readonly SKPoint keeperSpot = new(0, -.5f);
+    // the keeper stands up to the stumps for a spinner, and back for a faster bowler
+    static readonly SKPoint keeperSpotForSeam = new(0, -.5f);
+    static readonly SKPoint keeperSpotForSpin = new(0, -.39f);
 
     readonly GroundPerson[] fielders;
 
     public FieldersOnGround(Ground ground, Shirt shirt, int keeperId)
     {
-        Keeper = ground.Add(GroundRole.Keeper, shirt.CreateAppearance(keeperId), keeperSpot, "Keeper");
+        Keeper = ground.Add(GroundRole.Keeper, shirt.CreateAppearance(keeperId), keeperSpotForSeam, "Keeper");
         Bowler = ground.Add(GroundRole.Bowler, shirt.CreateAppearance(2), BowlingAction.GetByStyle("").Mark, "Bowler");
         fielders =
         [
@@ -60,6 +62,12 @@ sealed class FieldersOnGround
         }
         HasNewPositions = true;
     }
+
+    /// <summary>
+    /// Gives the keeper his place for a spinner or a faster bowler. Like the fielders, he goes there when
+    /// <see cref="ReturnToPositions()"/> is next called.
+    /// </summary>
+    public void PlaceKeeper(bool spins) => Keeper.Home = spins ? keeperSpotForSpin : keeperSpotForSeam;
 
     /// <summary>Swaps the new places of persons who would run past each other. Returns whether there were any.</summary>
     /// <param name="places">The new places, in the order of the persons who are to take them.</param>

@@ -124,6 +124,7 @@ public sealed class GroundAnimator(Ground ground, GameManager game)
         field = newField;
         var standardField = FieldSetting.GetPlaces(field.Spins, field.Aggression, field.LeftHanded, field.IsPowerplay);
         people.Fielding.AssignPositions(customField ?? standardField);
+        people.Fielding.PlaceKeeper(field.Spins);
         if (!isPlayingBall)
             people.Fielding.ReturnToPositions();
     }
