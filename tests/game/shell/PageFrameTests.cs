@@ -291,6 +291,22 @@ public class PageFrameTests
         driver.WaitUntil(() => game.Page.Route.GetType() == expectedPage);
     }
 
+    /// <summary>A match fills the screen, so it closes the page with everything that isn't saved.</summary>
+    [Fact]
+    public void Live_match_replaces_a_page_with_unsaved_changes_only_after_confirmation()
+    {
+        game.Go(new ToTeam(1));
+        var page = game.Page!;
+        page.LeaveConfirmation = new("Leave?", "Your changes are lost");
+
+        game.Go(new ToMatch(3, HasMatchStarted: true));
+        driver.See("Leave?");
+        driver.Tap("No");
+        driver.DontSee("Leave?");
+
+        Assert.Equal(page, game.Page);
+    }
+
     [Fact]
     public void Locked_page_names_the_level_that_opens_it()
     {
