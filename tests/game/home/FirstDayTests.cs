@@ -304,6 +304,25 @@ public sealed class FirstDayTests : MatchEndTests
         Assert.Null(Game.FindDeep<KitOpeningView>());
     }
 
+    /// <summary>A link can lead away from the page on which the manager has opened a kit.</summary>
+    [Fact]
+    public void Music_returns_and_kit_counts_as_seen_if_the_page_is_left_before_the_kit_is_closed()
+    {
+        Go(new ToSquad());
+        var page = Game.Page!;
+        Driver.Screen.RunGuarded(() => page.Run(() => Game.OpenKit(new KitRewards { Money = 12_000 })));
+        Driver.Settle();
+
+        Go(new ToHome());
+        Driver.WaitUntil(() => page.RootView.IsDestroyed);
+        CloseKit();
+        Driver.WaitUntil(() => Game.FindDeep<KitOpeningView>() == null);
+
+        Assert.Equal(Sounds.PagesMusic, Game.Audio.Sound.Music.CurrentSound);
+        RestartOnHome(hasFoundLeague: true);
+        Assert.Null(Game.FindDeep<KitOpeningView>());
+    }
+
     void CloseKit()
     {
         Driver.Press(Key.Escape);

@@ -49,9 +49,15 @@ static class KitOpening
             LogEvent = game.Events.LogForNewManager,
         };
         prepare?.Invoke(kit);
-        await game.Show(kit).UntilClosed();
-        game.Preferences.SetString(UnseenKitKey, "");
-        game.Audio.EnableMusic(true);
+        game.Show(kit);
+        // a routine of the game, because a link may lead away from the page that has opened the kit
+        game.Run(async () =>
+        {
+            await kit.UntilClosed();
+            game.Preferences.SetString(UnseenKitKey, "");
+            game.Audio.EnableMusic(true);
+        });
+        await kit.UntilClosed();
         if (coaches && contents.Kit.CoachCards.Count > 0)
             game.ExplainCoachCards();
     }
