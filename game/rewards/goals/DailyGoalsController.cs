@@ -250,9 +250,9 @@ public sealed class DailyGoalsController : BaseController<DailyGoalsView, ToDail
         if (!goals.CanCollectKit)
             return;
         // let the manager see for a moment that the kit is full, but not open it themselves
-        View.IgnoresInput = true;
+        View.IsLocked = true;
         await RealSeconds(FullKitSeconds);
-        View.IgnoresInput = false;
+        View.IsLocked = false;
         await OpenKit();
     }
 

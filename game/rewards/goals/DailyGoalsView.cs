@@ -42,6 +42,14 @@ public sealed class DailyGoalsView : PopupView
     /// <summary>The shirt that the players in the pictures wear.</summary>
     public Shirt PlayerKit { get; set; } = Shirts.All[0];
 
+    /// <summary>
+    /// Whether nothing in the popup can be pressed. The popup itself still keeps presses from the page below it.
+    /// </summary>
+    public bool IsLocked
+    {
+        set => Content.IgnoresInput = value;
+    }
+
     public override bool ReturnsWithPage => true;
 
     /// <summary>

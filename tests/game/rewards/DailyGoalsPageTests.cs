@@ -112,6 +112,20 @@ public class DailyGoalsPageTests
         Assert.Equal(["training", "gym"], collectedGoals);
     }
 
+    /// <summary>Before the full kit opens, it is shown for a moment in which the goals ignore all presses.</summary>
+    [Fact]
+    public void Page_below_the_goals_stays_blocked_until_the_full_kit_opens()
+    {
+        var driver = new ScreenDriver(CreatePageWithThreeReachedGoals());
+        driver.Tap("Training");
+
+        driver.WaitUntil(() =>
+        {
+            Assert.True(driver.Screen.TopLayer.BlocksPages);
+            return driver.Screen.FindDeep<KitOpeningView>() != null;
+        });
+    }
+
     readonly List<string> collectedGoals = [];
 
     GamePage CreatePageWithThreeReachedGoals()
