@@ -118,7 +118,10 @@ sealed class Seat
         }
     }
 
-    public void WaitForReaction() => Advance(ReactionSeconds);
+    /// <summary>How long to wait after each action.</summary>
+    public float SecondsAfterAction { get; set; } = ReactionSeconds;
+
+    public void WaitForReaction() => Advance(SecondsAfterAction);
 
     /// <summary>
     /// The part of the screen that receives all input: the popup in front, or the page if there is none.
