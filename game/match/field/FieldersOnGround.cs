@@ -12,7 +12,7 @@ sealed class FieldersOnGround
     /// <summary>The number of players who gather around the hero when a wicket has fallen.</summary>
     const int GatheringSize = 5;
 
-    /// <summary>By then, everybody is back, so that the bowler needn't wait.</summary>
+    /// <summary>By then, everybody is back, so that the bowler needn't wait long.</summary>
     const float MaxReturnSeconds = 1.3f;
 
     // the keeper stands up to the stumps for a spinner, and back for a faster bowler
@@ -106,12 +106,13 @@ sealed class FieldersOnGround
     static float GetDistanceToPlace(GroundPerson person) => SKPoint.Distance(person.Spot, person.Home);
 
     /// <summary>Waits until all fielders are so near their places that they reach them during the bowler's run-up.</summary>
-    public Task TakePositions()
+    public async Task TakePositions()
     {
         const float DistanceDuringRunUp = .2f;
-        return Keeper.Screen!.Time.Until(() =>
-            fielders.All(person => GetDistanceToPlace(person) <= DistanceDuringRunUp)
-        );
+        const double CheckInterval = .05;
+        // check in game time, so that nothing runs while the match is paused
+        while (fielders.Any(person => GetDistanceToPlace(person) > DistanceDuringRunUp))
+            await Keeper.Screen!.Time.Seconds(CheckInterval);
     }
 
     /// <summary>The fielders inside the circle, or all fielders if nobody is inside it.</summary>

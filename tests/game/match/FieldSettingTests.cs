@@ -118,4 +118,22 @@ public class FieldSettingTests
             );
         }
     }
+
+    /// <summary>A match can stay paused for hours, and mustn't keep the machine busy meanwhile.</summary>
+    [Fact]
+    public void Paused_match_rests_even_if_the_bowler_is_waiting_for_a_fielder()
+    {
+        var driver = BatFirst("Off break");
+        var bowler = driver.Screen.FindDeep<Ground>()!.Persons.Single(person => person.Role == GroundRole.Bowler);
+        driver.WaitUntil(() => HasBowlerBall(driver));
+        driver.WaitUntil(() =>
+            bowler.Spot == bowler.Home
+            && FindFielders(driver).Any(fielder => SKPoint.Distance(fielder.Spot, fielder.Home) > .25f)
+        );
+
+        driver.Match().Speed.IsPaused = true;
+        driver.Settle();
+
+        Assert.NotEqual(0, driver.Screen.Time.SecondsUntilDue);
+    }
 }
