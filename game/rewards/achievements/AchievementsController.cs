@@ -79,9 +79,11 @@ public sealed class AchievementsController : BaseController<AchievementsView, To
                 row.Swap.Icon = Icon.Crown;
         }
         FocusFirstReward();
-        if (collectsOnArrival)
-            Run(() => CollectRewards(data.ActiveAchievements));
+        if (!collectsOnArrival)
+            return;
+        // only once, even if the page is refreshed at once
         collectsOnArrival = false;
+        Run(() => CollectRewards(data.ActiveAchievements));
     }
 
     /// <summary>
