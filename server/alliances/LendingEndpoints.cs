@@ -29,7 +29,7 @@ sealed class LendingEndpoints : Endpoints
     {
         var alliance = World.Alliances.RequireAllianceOf(manager);
         return World.LoanRequestsIn[alliance.Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
-            ?? throw new Refusal("Somebody else has already helped.");
+            ?? throw new Refusal("This request is no longer open.");
     }
 
     /// <summary>Lists the players whom the manager's club can lend to a member who has asked for one.</summary>
@@ -84,7 +84,7 @@ sealed class LendingEndpoints : Endpoints
     {
         var remarks = new List<string>();
         if (World.PlayersOf(lender).Exists(player => World.Loans.IsTooGood(player, borrower)))
-            remarks.Add(World.Loans.DescribeTooGood("Your best players are", borrower));
+            remarks.Add(World.Loans.DescribeLimit(borrower));
         if (!isAnyHelpful)
             remarks.Add("None of these players would get into their side.");
         return string.Join(' ', remarks);

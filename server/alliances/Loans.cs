@@ -60,9 +60,9 @@ sealed class Loans(World world) : IScheduled
         if (player.ClubId == to.Id)
             return "He already plays there.";
         if (world.SquadSizes.IsFull(to))
-            return $"{to.Name} already have {SquadSizes.MaxPlayers} players.";
+            return $"{to.Name} have no room for another player.";
         if (IsTooGood(player, to))
-            return DescribeTooGood("He is", to);
+            return DescribeLimit(to);
         return "";
     }
 
@@ -73,8 +73,7 @@ sealed class Loans(World world) : IScheduled
     /// </summary>
     int MaxStarsFor(Club to) => Reputations.LevelOf(world.Managers[to.ManagerId]) + MaxStarsAboveMarket;
 
-    public string DescribeTooGood(string who, Club to) =>
-        $"{who} still too good for {to.Name}, who can only borrow players under {MaxStarsFor(to) + 1} stars.";
+    public string DescribeLimit(Club to) => $"{to.Name} can only borrow players under {MaxStarsFor(to) + 1} stars.";
 
     /// <summary>
     /// Like <see cref="WhyNotLend(Cricketer, Club)"/>, but for loans between members of an alliance. Also checks how
@@ -96,14 +95,15 @@ sealed class Loans(World world) : IScheduled
     public bool CanLendToMember(Cricketer player, Club to) => WhyNotLendToMember(player, to) == "";
 
     /// <summary>
-    /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can.
+    /// The reason why a club can't lend any player to a member of the same alliance, or empty if it can. Some players may
+    /// have reasons of their own, such as being for sale, so this is the reason that most of them share.
     /// </summary>
     public string WhyNotLendAnyToMember(Club from, Club to)
     {
         var reasons = world.PlayersOf(from).ConvertAll(player => WhyNotLendToMember(player, to));
         if (reasons.Contains(""))
             return "";
-        return reasons.Contains(DescribeTooGood("He is", to)) ? DescribeTooGood("Your players are", to) : reasons[0];
+        return reasons.CountBy(reason => reason).MaxBy(shared => shared.Value).Key;
     }
 
     /// <summary>Lends a player to another club until the given world time.</summary>
@@ -170,7 +170,7 @@ sealed class Loans(World world) : IScheduled
     static string DescribeFigures(Figures figures)
     {
         if (figures.Matches == 0)
-            return "he didn't play";
+            return "no league matches";
         string matches = figures.Matches == 1 ? "1 match" : $"{figures.Matches} matches";
         return $"{matches}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
     }

@@ -59,7 +59,7 @@ public partial class AllianceTests
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, players[0]));
 
         Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
-        Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "Somebody else has already helped.");
+        Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "This request is no longer open.");
     }
 
     /// <summary>The loan also ends if the server is restarted in the meantime.</summary>
@@ -234,6 +234,7 @@ public partial class AllianceTests
         Assert.Equal($"{borrower.Name} doesn't want to hear from you.", GetWhyNotLend());
     }
 
+    /// <summary>The squad's size is the reason for all players, even if one of them is also at the academy.</summary>
     [Fact]
     public void Manager_cannot_lend_a_player_whom_the_squad_needs()
     {
@@ -241,6 +242,7 @@ public partial class AllianceTests
 
         ChangeWorld(() =>
         {
+            World.Cricketers.Edit(World.PlayersOf(OwnClub)[0]).StudiesUntil = World.Now + Loans.UsualDuration;
             while (World.SquadSizes.CanSparePlayer(OwnClub))
                 World.Squads.DeletePlayer(World.Clubs.Edit(OwnClub), World.PlayersOf(OwnClub)[^1]);
         });
