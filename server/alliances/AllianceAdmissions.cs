@@ -209,7 +209,7 @@ sealed class AllianceAdmissions(World world)
         var alliance = world.AllianceTable.Find(manager.Alliances.UnseenInvitationId);
         if (alliance == null || !CanAdmit(manager, alliance))
             return null;
-        string news = HasFriendOf(manager, alliance) ? "Friends of yours play together" : "An alliance wants you";
+        string news = HasFriendOf(manager, alliance) ? "Play with a friend" : "An alliance wants you";
         return new()
         {
             Type = TaskKind.Alliance,

@@ -135,10 +135,7 @@ sealed class AllianceEndpoints : Endpoints
     ApiResponse CreateAlliance(Manager manager, string name, string motto, string joinPolicy)
     {
         var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(joinPolicy));
-        return new()
-        {
-            Message = $"You've founded {alliance.Name}! Your friends will hear of it, and others can find you.",
-        };
+        return new() { Message = $"You've founded {alliance.Name}! Others can find it now." };
     }
 
     static bool ParseIsOpen(string joinPolicy) =>
@@ -230,7 +227,7 @@ sealed class AllianceEndpoints : Endpoints
             .FindAll(member => !alliance.IsLedBy(World.Managers[member.ManagerId]));
         return new()
         {
-            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody yet",
+            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody",
             CofounderOptions = candidates.ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             CanSelectCofounder = manager.Id == alliance.FounderId,
             JoinPolicy = AllianceCards.JoinPolicyOf(alliance),
@@ -243,7 +240,7 @@ sealed class AllianceEndpoints : Endpoints
         if (manager.Id != alliance.FounderId)
             throw new Refusal("Only the founder can choose the co-founder.");
         var member = World.MembersIn[alliance.Id].Find(member => member.Id == id && member.ManagerId != manager.Id)
-            ?? throw new Refusal("Choose a member first!");
+            ?? throw new Refusal("This manager is no longer a member.");
         var cofounder = World.Managers[member.ManagerId];
         World.Alliances.AppointCofounder(alliance, cofounder);
         return new() { Message = $"{cofounder.Name} is now co-founder." };
@@ -255,7 +252,7 @@ sealed class AllianceEndpoints : Endpoints
         if (motto.Trim() != alliance.Motto)
             World.PublicTexts.Check(manager, motto);
         World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(joinPolicy));
-        return new() { Message = "Saved! Your changes are on the door for all to see." };
+        return new() { Message = "Saved!" };
     }
 
     AllianceLeaderboardData ShowRanking(Manager manager)

@@ -200,7 +200,7 @@ sealed class AllianceSimulation(World world) : IScheduled, IDaily
         world.Alliances.Leave(manager, $" after {MaxAbsenceDays} days away");
         world.Notices.Add(
             manager,
-            $"You were away for {MaxAbsenceDays} days. {alliance.Name} has given your place to somebody else.",
+            $"You were away for {MaxAbsenceDays} days. {alliance.Name} was full, so you've lost your place.",
             PageNames.Alliance
         );
     }

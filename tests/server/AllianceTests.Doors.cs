@@ -358,7 +358,7 @@ public partial class AllianceTests
     {
         const int Nobody = 0;
         CreateAlliance();
-        Game.ExpectRefusal(ApiHelper.SetCoFounder(Nobody), "Choose a member first!");
+        Game.ExpectRefusal(ApiHelper.SetCoFounder(Nobody), "This manager is no longer a member.");
     }
 
     [Fact]
