@@ -20,8 +20,8 @@ sealed class AllianceManual()
         (
             "How do I join one?",
             "Visit one with a free place, which is a dark window in its house. Look at its matches to see how its squads play. If its door is open, or you've "
-                + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. If a friend of yours is a member, a computer "
-                + "manager makes room for you."
+                + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. In a full alliance, computer managers make "
+                + "room for friends of the people there."
         ),
         (
             "How do I found my own?",
@@ -38,8 +38,8 @@ sealed class AllianceManual()
         (
             "What is the series?",
             "Your alliance's squads play those of others. A squad has three clubs, which play on a flat, a green and a crumbling pitch. The squad that wins two "
-                + "of these matches goes through. Join a squad on the first day. The semi-finals are decided when the next day begins, and the final a day "
-                + "later. Days when nobody plays don't count. The alliance's computer managers take any places left."
+                + "of these matches goes through. Join a squad on the first day. The semi-finals are decided at the end of the second, and the final at "
+                + "the end of the third. Days when nobody plays don't count. The alliance's computer managers take any places left."
         ),
         (
             "What can I win in the series?",
