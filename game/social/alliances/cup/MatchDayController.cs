@@ -75,7 +75,7 @@ public sealed class MatchDayController : BaseController<MatchDayView, ToAlliance
             return;
         if (lendable.Players.Count == 0)
         {
-            Game.Dialogs.ShowAssistantToast("You don't have enough players to lend one.");
+            Game.Dialogs.ShowAssistantToast("None of your players can help them right now.");
             return;
         }
         var borrower = new User
