@@ -5,8 +5,6 @@ sealed class ForumEndpoints : Endpoints
 {
     const int PostsPerPage = 20;
 
-    const string ReportedMessage = "Thank you. Whoever runs this server has been told.";
-
     public ForumEndpoints(World world)
         : base(world)
     {
@@ -185,7 +183,7 @@ sealed class ForumEndpoints : Endpoints
     ApiResponse ReportPost(Manager manager, int id)
     {
         Forum.Report(manager, Forum.Find(manager, id));
-        return new() { Message = ReportedMessage };
+        return new() { Message = PublicTexts.ReportedMessage };
     }
 
     ApiResponse FollowPost(Manager manager, int id)
@@ -218,6 +216,6 @@ sealed class ForumEndpoints : Endpoints
     ApiResponse ReportAnswer(Manager manager, int id)
     {
         Forum.Report(manager, Forum.FindAnswer(manager, id));
-        return new() { Message = ReportedMessage };
+        return new() { Message = PublicTexts.ReportedMessage };
     }
 }

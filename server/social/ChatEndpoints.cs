@@ -125,7 +125,7 @@ sealed partial class ChatEndpoints : Endpoints
     ApiResponse Report(Manager manager, int id)
     {
         World.Chats.Report(manager, FindMessage(manager, id));
-        return new() { Message = "Thank you. Whoever runs this server has been told." };
+        return new() { Message = PublicTexts.ReportedMessage };
     }
 
     ApiResponse Leave(Manager manager, int box)

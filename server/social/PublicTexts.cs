@@ -8,6 +8,12 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class PublicTexts(World world) : ICommandSource
 {
+    /// <summary>
+    /// The answer to a manager who has reported something. There may be no operator who reads the report, because the
+    /// server can run inside the game.
+    /// </summary>
+    public const string ReportedMessage = "Thank you for reporting this!";
+
     const int MaxLines = 20;
 
     /// <summary>
@@ -140,7 +146,7 @@ sealed class PublicTexts(World world) : ICommandSource
     string ListReports()
     {
         var lines = ReportedTexts.Select(report => DescribeReport(report.Place, report.Text)).ToList();
-        return lines.Count == 0 ? "Nobody has reported anything." : string.Join(Environment.NewLine, lines);
+        return lines.Count == 0 ? "There are no open reports." : string.Join(Environment.NewLine, lines);
     }
 
     string DescribeReport(IPublicPlace place, PublicText text)

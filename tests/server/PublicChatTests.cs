@@ -289,7 +289,7 @@ public sealed class PublicChatTests : ManagerTests
     public void Operator_sees_what_managers_have_reported()
     {
         var reporters = SignUpReporters();
-        Assert.Equal("Nobody has reported anything.", ExecuteCommand("reports"));
+        Assert.Equal("There are no open reports.", ExecuteCommand("reports"));
 
         int id = WriteMessage(Game, "Rude");
         ReportMessage(reporters, id);

@@ -201,7 +201,7 @@ public sealed class ForumPostController : BaseController<ForumPostView, ToForumP
     {
         bool isConfirmed = await Game.Dialogs.Confirm(
             $"Report this {kind}?",
-            "The people who run this server will read it.",
+            "If enough managers report it, it's hidden.",
             "Report",
             "Leave it",
             loses: true
