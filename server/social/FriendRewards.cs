@@ -29,7 +29,7 @@ sealed class FriendRewards(World world)
         int total = rewards.Take(manager.Friends.Rewards).Sum(reward => reward.Glintcoins);
         world.Notices.Add(
             manager,
-            $"The council has given you {Quantity.Of(total, "Glintcoin")} so far for your {Quantity.Of(friends, "friend")} here!",
+            $"The council has given you {Quantity.Of(total, "Glintcoin")} so far for your {Quantity.Of(friends, "friend")}!",
             PageNames.Friends
         );
     }

@@ -60,7 +60,7 @@ sealed class FriendsEndpoints : Endpoints
     {
         var other = ManagerOf(clubId);
         World.Blocks.Remove(manager, other);
-        return new() { Message = $"{other.Name} can write to you again." };
+        return new() { Message = $"{other.Name} is no longer on your block list." };
     }
 
     ApiResponse Give(Manager manager, int id, int glintcoins)
@@ -136,7 +136,7 @@ sealed class FriendsEndpoints : Endpoints
         var user = TeamCards.Create(club, World).User;
         user.BattingStars = Rounding.ToWholeStars(strength.Batting);
         user.BowlingStars = Rounding.ToWholeStars(strength.Bowling);
-        user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league yet";
+        user.DivisionText = World.Leagues.Find(club.LeagueId)?.DivisionName ?? "No league";
         user.TeamNetWorth = NetWorth.Of(club, World).Total;
         user.MutualFriendCount = mutualFriends;
         user.LiveMatchId = FindLiveMatch(manager, ownClub)?.Id ?? 0;

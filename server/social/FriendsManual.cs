@@ -9,7 +9,7 @@ sealed class FriendsManual()
         (
             "How do I make friends?",
             "Follow managers on their club's page, or invite several from your friends page. Those who follow you back are your friends. The page also lists "
-                + "managers who are waiting for you to follow them back. Some take their time, and a few only talk to managers of their own level. If the "
+                + "managers who are waiting for you to follow them back. Some take their time, and others ignore managers far below their level. If the "
                 + "server lets you log in with Facebook, your friends page can also find your friends from there, and invite those who don't play yet."
         ),
         (

@@ -220,7 +220,7 @@ public class FriendsTests : ManagerTests
         newFriends.ForEach(other => BecomeFriends(Manager, other));
 
         var notice = Assert.Single(World.Notices.NoticesOf(Manager), notice => notice.Page == PageNames.Friends);
-        Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends here!", notice.Message);
+        Assert.Contains("The council has given you 2 Glintcoins so far for your 3 friends!", notice.Message);
     }
 
     /// <summary>An invitation is a request to be friends, so a follower who is invited becomes a friend at once.</summary>

@@ -53,9 +53,9 @@ public static class RankingEntries
         }
     }
 
-    /// <summary>Returns the name of a league, or a note for clubs that are still waiting for their first one.</summary>
+    /// <summary>Returns the name of a league, or a note for clubs that are in none.</summary>
     internal static string GetLeagueName(League? league) =>
-        league is { Id: > 0 } ? league.GetDisplayName() : "No league yet";
+        league is { Id: > 0 } ? league.GetDisplayName() : "No league";
 
     public static List<RankingEntry> OfPlayers(List<RankedPlayer> players, int ownTeamId)
     {
