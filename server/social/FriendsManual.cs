@@ -35,8 +35,8 @@ sealed class FriendsManual()
         ),
         (
             "How do I show others a player?",
-            "Share him on his page, and paste the link into a chat or a post: it takes readers straight to him. You can also share clubs and forum posts. If "
-                + "somebody sends you a link elsewhere, paste it into the search."
+            "Share him on his page, and paste his details into a chat or a post: they take readers straight to him. You can also share clubs and forum posts. "
+                + "If somebody sends you such details elsewhere, paste them into the search."
         ),
         (
             "What if somebody bothers me?",
