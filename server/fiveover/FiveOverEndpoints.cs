@@ -30,14 +30,20 @@ sealed class FiveOverEndpoints : Endpoints
         var match = World.FiveOverMatches.MatchesOf(manager).Find(match => match.Id == id);
         if (match is { Status: MatchStatus.Live })
             return new();
-        return new()
-        {
-            Status = ResponseStatus.MatchForfeited,
-            Message =
-                match == null
-                    ? "The game was updated mid-match, so this match doesn't count."
-                    : "You were away for too long, so this match counts as a loss.",
-        };
+        return new() { Status = ResponseStatus.MatchForfeited, Message = ExplainEnd(match) };
+    }
+
+    /// <summary>
+    /// Says why a match can't continue. The manager may have been away for too long, or have finished it on another
+    /// machine.
+    /// </summary>
+    /// <param name="match">Null if the match no longer exists.</param>
+    static string ExplainEnd(FiveOverMatch? match)
+    {
+        if (match == null)
+            return "The game was updated mid-match, so this match doesn't count.";
+        bool wasPlayedToEnd = match.Innings.Count > 0;
+        return wasPlayedToEnd ? $"{match.Result}." : "This match was interrupted, so it counts as a loss.";
     }
 
     /// <summary>
