@@ -48,6 +48,8 @@ sealed class FiveOverPoolEndpoints : Endpoints
         var stars = World.FiveOverSides.StarsOf(club, World.FiveOverSides.SizeOf(club, isAimed));
         var liveMatch = pool.LiveMatchOf(manager);
         var lastMatch = pool.MatchesOf(manager).Find(match => match.Status == MatchStatus.Ended);
+        // a win from before the ranking began afresh hasn't improved the manager's rank
+        bool hasWonInPeriod = pool.StandingOf(manager, pool.PeriodOf(manager)).Wins > 0;
         var page = new FiveOverPoolPage
         {
             UserType = "HIGHER_DIV",
@@ -57,7 +59,7 @@ sealed class FiveOverPoolEndpoints : Endpoints
             OwnTeamBattingStars = Rounding.ToWholeStars(stars.Batting),
             OwnTeamBowlingStars = Rounding.ToWholeStars(stars.Bowling),
             UserRank = pool.RankOf(manager),
-            HasWonPreviousMatch = lastMatch?.IsWon == true,
+            HasWonPreviousMatch = hasWonInPeriod && lastMatch?.IsWon == true,
             Match = liveMatch == null ? new() : FiveOverCards.Create(liveMatch, World),
             SecondsUntilNextMatch = liveMatch == null ? pool.SecondsToRest(manager) : PlayingNow,
             CanWatchRewardedVideo = pool.CanWatchClip(manager),

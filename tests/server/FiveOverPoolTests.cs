@@ -390,6 +390,18 @@ public sealed class FiveOverPoolTests : ManagerTests
     }
 
     [Fact]
+    public void Pool_no_longer_shows_yesterdays_win_as_a_climb()
+    {
+        LeaveNewcomersLeague();
+        WinPoolMatch();
+        Assert.True(GetPoolPage().HasWonPreviousMatch);
+
+        TestServer.Clock.Advance(TimeSpan.FromDays(1));
+
+        Assert.False(GetPoolPage().HasWonPreviousMatch);
+    }
+
+    [Fact]
     public void Leaderboard_of_experienced_managers_starts_again_at_midnight()
     {
         LeaveNewcomersLeague();
