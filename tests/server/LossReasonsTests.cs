@@ -276,14 +276,21 @@ public class LossReasonsTests
 
     /// <summary>Only on the ladder can the manager choose an easier opponent next time.</summary>
     [Theory]
-    [InlineData(false, false, PageNames.FiveOverLadder)]
-    [InlineData(true, false, PageNames.Training)]
-    [InlineData(false, true, PageNames.Training)]
-    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(bool inPool, bool onTour, string page)
+    [InlineData(false, false, "", PageNames.FiveOverLadder)]
+    [InlineData(true, false, "", PageNames.Training)]
+    [InlineData(false, true, "", PageNames.Training)]
+    [InlineData(false, false, "Semi-final", PageNames.Training)]
+    public void Loss_to_a_stronger_opponent_links_to_the_ladder_or_to_training(
+        bool inPool,
+        bool onTour,
+        string cupRound,
+        string page
+    )
     {
         var match = CreateLostMatch();
         match.IsPoolMatch = inPool;
         match.IsWorldTourMatch = onTour;
+        match.Occasion = cupRound;
         match.AwayTeamPlayers = [new() { BattingStars = 9 }];
 
         var reason = Assert.Single(GetReasons(match));
