@@ -7,7 +7,7 @@ sealed class LadderEndpoints : Endpoints
     const int MaxListed = 100;
 
     static readonly string rules = $"""
-        Your first {Ladder.RewardedWins} wins of each day earn money, reputation and Glintcoins. The higher your tier, the more you get.
+        Your first {Ladder.RewardedWins} wins of each day earn money, reputation and Glintcoins, up to a limit each season. The higher your tier, the more you get.
 
         The last of these wins earns {Format.Money(Goals.RewardForWins)} on top.
 

@@ -185,9 +185,11 @@ public sealed partial class FiveOverLadderController : BaseController<FiveOverLa
     {
         string reputation = Format.Number(ladder.ReputationWonThisSeason);
         string reputationLimit = Format.Number(ladder.SeasonReputationLimit);
-        string text =
-            $"Rewarded wins left today: {ladder.RewardedWinsLeft}/{ladder.MaxRewardedWins}\n"
-            + $"Reputation this season: {reputation}/{reputationLimit}";
+        // the wins of a new manager's quests are rewarded on any day
+        string winsLeft = ladder.HasQuest
+            ? ""
+            : $"Rewarded wins left today: {ladder.RewardedWinsLeft}/{ladder.MaxRewardedWins}\n";
+        string text = $"{winsLeft}Reputation this season: {reputation}/{reputationLimit}";
         if (!ladder.HasCoachCardRewards)
         {
             string money = Format.Money(ladder.MoneyWonThisSeason);
