@@ -30,7 +30,7 @@ sealed record TourStyle(
         ),
         new("All spinners, on a turning pitch.", TourAims.Safety, Bowling: "Off break", Pitch: Pitches.Crumbling),
         new(
-            "They can all bat, but few can bowl.",
+            "Most can bat, but few can bowl.",
             TourAims.Economy,
             Roles: "BBBKAW",
             OthersFactor: 1.05f,
@@ -38,7 +38,7 @@ sealed record TourStyle(
         ),
         new("Fast bowlers, on a green pitch.", TourAims.Safety, Bowling: "Right-arm fast", Pitch: Pitches.Green),
         new("Hard to score against, easy to bowl out.", TourAims.Wickets, Roles: "BKWWWW", OthersFactor: 1.05f),
-        new("Six all-rounders, and nobody stands out.", TourAims.Economy, Roles: "AAAAAK", OthersFactor: .95f),
+        new("Mostly all-rounders, and nobody stands out.", TourAims.Economy, Roles: "AAAAAK", OthersFactor: .95f),
         new(
             "One is far better than the rest.",
             TourAims.Wickets,
