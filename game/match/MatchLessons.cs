@@ -19,7 +19,7 @@ static class MatchLessons
     );
     public static readonly Lesson<ScrollView> Bowler = new(
         "select_bowler",
-        [new("Select a bowler to start the proceedings.", players => players) { CanUseTarget = true }]
+        [new("Select a bowler.", players => players) { CanUseTarget = true }]
     );
 
     public static Lesson<ScrollView> OpenersOfChase(int runs) =>
@@ -219,9 +219,7 @@ static class MatchLessons
     public static readonly Lesson<MatchSummaryView> FirstWin = new(
         "first_win_told",
         [
-            new("Congrats on the win! We have reached our first goal.\nCollect the rewards!", summary =>
-                summary.HomeButton
-            )
+            new("Congrats on the win! We have reached our goal.\nCollect the rewards!", summary => summary.HomeButton)
             {
                 NeedsPress = true,
             },

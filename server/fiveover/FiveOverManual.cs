@@ -33,7 +33,7 @@ sealed class FiveOverManual()
             "What do I get for a win?",
             $"Your rating goes up, which takes you to higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder earn a bonus of "
                 + $"{Format.Money(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on, the first {Ladder.RewardedWins} wins "
-                + $"of a day earn money, reputation and Glintcoins, and the last of them {Format.Money(Goals.RewardForWins)} on top. After that, you only play "
+                + $"of a day earn money, reputation and Glintcoins, up to a limit each season, and the last of them {Format.Money(Goals.RewardForWins)} on top. After that, you only play "
                 + "for your rating."
         ),
         (
@@ -61,7 +61,7 @@ sealed class FiveOverManual()
         (
             "How does the wheel work?",
             "Part of the wheel is lit. Press \"Stop\" when the result you want is there. It takes a moment to stop, and usually does so where the light is "
-                + "brightest. The more your batsman outclasses the bowler, the sooner it stops. Press another part of the ground to change the wheel. With Auto, "
+                + "brightest. The more your batsman outclasses the bowler, the sooner it stops. The part of the ground you press matters, too. With Auto, "
                 + "your batsmen play without it."
         ),
         (
