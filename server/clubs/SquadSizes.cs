@@ -16,7 +16,7 @@ sealed class SquadSizes(World world)
         if (playerCount + world.AuctionsLedBy[club.Id].Count < MaxPlayers)
             return "";
         string note = playerCount < MaxPlayers ? ", counting those you have the highest bid for" : "";
-        return $"Your squad is full: {MaxPlayers} players{note}. Sell or fire somebody first!";
+        return $"Your squad is full: you can have {MaxPlayers} players{note}. Sell or fire somebody first!";
     }
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";
@@ -36,7 +36,8 @@ sealed class SquadSizes(World world)
     public bool CanSparePlayer(Club club)
     {
         int unavailableCount = world.AuctionsOf[club.Id].Count;
-        if (world.Academy.StudentOf(club) != null)
+        // a student who is also for sale has already been counted
+        if (world.Academy.StudentOf(club) is { } student && world.Market.AuctionOf(student) == null)
             unavailableCount++;
         return OwnPlayerCount(club) - unavailableCount > MinPlayers;
     }
@@ -45,7 +46,7 @@ sealed class SquadSizes(World world)
     public string WhyNotSparePlayer(Club club) =>
         CanSparePlayer(club)
             ? ""
-            : $"You need at least {MinPlayers} players of your own who aren't for sale or at the academy. Sign another one first!";
+            : $"You need at least {MinPlayers} players of your own who aren't lent, for sale or at the academy. Sign another one first!";
 }
 
 sealed partial class World

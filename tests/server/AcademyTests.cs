@@ -246,6 +246,24 @@ public sealed class AcademyTests : ManagerTests
         Assert.Equal(OpenerType, player.StudiedTrait);
     }
 
+    /// <summary>Neither players who are for sale nor those at the academy count, but nobody is missing twice.</summary>
+    [Fact]
+    public void Club_can_spare_as_many_players_after_one_who_is_for_sale_has_left_for_the_academy()
+    {
+        var player = FindExperiencedPlayer();
+        World.Market.Sell(OwnClub, player, price: 100_000, hours: 24);
+        ChangeWorld(() =>
+        {
+            while (OwnClub.PlayerIds.Count < SquadSizes.MinPlayers + 2)
+                World.Squads.AddYouth(World.Clubs.Edit(OwnClub), stars: 1, days: 18 * Player.DaysAYear);
+        });
+        Assert.True(World.SquadSizes.CanSparePlayer(OwnClub));
+
+        SendToAcademy(OpenerTrait, player);
+
+        Assert.True(World.SquadSizes.CanSparePlayer(OwnClub));
+    }
+
     /// <summary>A player can learn no more than six levels of traits, however experienced he is.</summary>
     [Fact]
     public void Player_with_six_trait_levels_cannot_learn_any_more()
