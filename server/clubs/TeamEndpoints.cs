@@ -4,7 +4,7 @@ namespace Vantrel.Server;
 sealed class TeamEndpoints : Endpoints
 {
     /// <summary>
-    /// The number of matches that makes two clubs rivals, and the number of wins without a defeat that makes the loser
+    /// The number of matches that makes two clubs rivals, and the number of wins without any other result that makes the loser
     /// a "bunny".
     /// </summary>
     const int MinMatchesOfRivals = 2;
@@ -161,7 +161,7 @@ sealed class TeamEndpoints : Endpoints
             UserWins = tally.Wins,
             RivalWins = tally.Losses,
             Ties = tally.Ties,
-            IsBunny = tally is { Losses: 0, Wins: >= WinsAgainstABunny },
+            IsBunny = tally is { Losses: 0, Ties: 0, Wins: >= WinsAgainstABunny },
         };
 
     ClubHistoryData ShowHistory(Manager manager, int id)

@@ -470,6 +470,29 @@ public sealed class ClubMatchTests : ManagerTests
         string GetHeadToHeadRecord() => Game.Send(ApiHelper.GetTeamPage(rival)).HeadToHead!.EncodeToJson();
     }
 
+    /// <summary>The club's page says that a bunny has always been beaten, so a tie doesn't make one.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Bunny_is_a_rival_that_has_lost_every_match(int ties, bool isBunny)
+    {
+        World.Managers.Edit(Manager).Reputation = 1_000_000;
+        // the totals are those of the other club
+        var tally = new Tally { Losses = 3, Ties = ties };
+        ChangeWorld(() =>
+            World.PastMeetings.Add(
+                new()
+                {
+                    ClubId = World.Clubs.First().Id,
+                    OtherId = OwnClub.Id,
+                    Tally = tally,
+                }
+            )
+        );
+
+        Assert.Equal(isBunny, Game.Send(ApiHelper.GetTeamRivals(OwnClub.Id)).TopRivals[0].IsBunny);
+    }
+
     static bool DoesAwayTeamKeepShirt(ClubMatch match, GameClient viewer) =>
         viewer.Send(ApiHelper.GetMatch(match.Id)).Match.AwayTeamKeepsShirt;
 

@@ -83,7 +83,7 @@ public sealed partial class TeamController : BaseController<TeamView, ToTeam>
             View.Rivals.Show(
                 rivals,
                 noRivals: "Clubs become rivals when they play each other often.",
-                noBunnies: "There's no club that they always beat."
+                noBunnies: "Clubs become bunnies when they keep losing, and never win."
             );
         foreach (var row in View.Rivals.Rows)
             row.Pressed = () => Game.Go(new ToTeam(row.Rival.RivalTeam.Id, "team_page"));
