@@ -48,7 +48,7 @@ sealed class AuctionNews(World world) : IRooms
     }
 
     public void NotifyUnsold(Club seller, Cricketer player) =>
-        NotifySeller(seller, player, $"Nobody bid for {player.Name}. He'll stay with us unless we lower the price.");
+        NotifySeller(seller, player, $"Nobody bid for {player.Name}, so he stays with us. A lower price may help.");
 
     /// <summary>
     /// Sends the seller an urgent notice, because clubs often need the money for their next salaries.
