@@ -83,7 +83,7 @@ public sealed class TransferGuruTests : MarketPageTests
     {
         UnlockMarket();
         Go(new ToMarketResearch());
-        Driver.See("Recent transfer fees");
+        Driver.See("Transfer fees for");
         Driver.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
         Driver.See("Player page");
     }
@@ -131,13 +131,13 @@ public sealed class TransferGuruTests : MarketPageTests
     {
         UnlockMarket();
         Go(new ToMarketResearch());
-        Driver.See("Recent transfer fees");
+        Driver.See("Transfer fees for");
         Driver.Tap("Unsold");
-        Driver.See("Recent asking price");
+        Driver.See("Asking prices for");
 
         SelectOtherPlayer();
 
-        Driver.See("Recent transfer fees");
+        Driver.See("Transfer fees for");
     }
 
     /// <summary>Selects another player of the club, whose price the page then estimates.</summary>
