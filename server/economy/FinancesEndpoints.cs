@@ -91,7 +91,7 @@ sealed class FinancesEndpoints : Endpoints
             yield break;
         yield return new()
         {
-            Prefix = "Salaries and upkeep",
+            Prefix = "Salaries and running costs",
             Amount = -expenses,
             DueAt = payday,
         };
@@ -99,7 +99,7 @@ sealed class FinancesEndpoints : Endpoints
         if (income > 0)
             yield return new()
             {
-                Prefix = "Expected tickets and prizes",
+                Prefix = "Expected income",
                 Amount = income,
                 DueAt = payday,
             };
