@@ -91,7 +91,7 @@ public sealed class StadiumController : BaseController<StadiumView, ToStadium>
         {
             bool isConfirmed = await Game.Dialogs.Confirm(
                 "Give up your own pitch?",
-                "You paid Glintcoins for it, and it lasts until the season ends.",
+                "You've paid for it, and it lasts until the season ends.",
                 "Give it up",
                 "Keep it",
                 loses: true
