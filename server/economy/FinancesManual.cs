@@ -9,20 +9,21 @@ sealed class FinancesManual()
         (
             "Where does the money come from?",
             "From tickets, players you sell, league and five-over wins, goals, achievements and kits. The higher your division, the bigger your prizes and "
-                + "rewards. An alliance pays back some of the salaries, and gets you more from sponsors."
+                + "rewards. Once an alliance has grown, it pays back some of the salaries, and gets you more from sponsors."
         ),
         (
             "Where does it go?",
-            "While your club plays in a league, payday comes after every seventh match. Better players cost more. You also pay for the upkeep of "
-                + "your ground: the more seats it has, and the higher your division, the more it costs. The finances show how much is due next, and when, and "
-                + "how much tickets and prizes should bring in by then."
+            $"While your club plays in a league, payday comes about every {ClubRules.MatchesPerWeek} matches, or every {2 * ClubRules.MatchesPerWeek} in the "
+                + $"qualifiers. Better players cost more. From Division {Format.Roman(Pyramid.Divisions)} up, you also pay for the upkeep of your ground: the more "
+                + "of its seats your fans can fill, and the higher your division, the more it costs. The finances show how much is due next, and when, and how "
+                + "much should come in by then."
         ),
         (
             "What if the money runs out?",
-            "Players and upkeep are still paid, and the club goes into debt. It can't buy anything until it has money again. The list at home warns you seven "
-                + "matches ahead, and names a player whom the team can spare. The money only comes when his auction ends, so sell him in good time. You're also "
-                + "warned if you bid money that the next salaries need. In debt, you can even sell one of your last eleven players: somebody from your school "
-                + "takes his place. Once you've been away for seven matches, your debts stop growing."
+            "Players and upkeep are still paid, and the club goes into debt. It can't buy anything until it has money again. The list at home warns you "
+                + "before payday, and names a player you could sell. The money only comes when his auction ends, so sell him in good time. You're also warned if "
+                + "you bid money that the next salaries need. In debt, you can even sell one of your last eleven players: somebody from your school takes his "
+                + "place. If you're away from one payday to the next, your debts stop growing."
         ),
         (
             "Why can't I spend all my money?",

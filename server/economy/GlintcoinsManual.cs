@@ -16,7 +16,6 @@ sealed class GlintcoinsManual()
         ),
         (
             "Can I get some right now?",
-            $"From level {Sponsors.MinLevel}, \"Free\" at home shows you more ways. Our sponsor also pays you for watching up to {Sponsors.ClipsPerDay} clips a "
-                + "day."
+            $"From level {Sponsors.MinLevel}, \"Free\" at home shows you more ways. One is to watch up to {Sponsors.ClipsPerDay} of our sponsor's clips a day."
         )
     );

@@ -9,7 +9,7 @@ sealed class ShopManual()
         (
             "What does the shop sell?",
             "Kits of coach cards and young players, all for Glintcoins, and power-ups while you're a newcomer. The higher your division, the better the cards. "
-                + "Your first Pioneer kit is free. You also get a free kit every day, and the shop opens by itself the first time you start the game that day. "
+                + "Your first Pioneer kit is free. You also get a free kit every day, and sometimes the shop opens by itself to remind you. "
                 + "Once you've opened the free kit, you can also buy kits for your youth scout. The day's special card beats nearly all the cards in kits."
         ),
         (
@@ -20,12 +20,13 @@ sealed class ShopManual()
         ),
         (
             "Do I have to pay?",
-            "No. You pay for Glintcoins (one pack a season) and membership with practice money, and everybody has enough of that. No real money is ever taken."
+            "No. No real money is ever taken. If this server sells Glintcoins (one pack a season) and membership, you pay with practice money, and everybody has "
+                + "enough of that."
         ),
         (
             "What does a Corvalant get?",
             "Tools: an assistant who bids for players, bookmarks, more form refreshes, longer training plans, a choice of shirts and numbers, rankings of all "
-                + "clubs, players and managers, and an archive of what your players have done. A member's players are no better than yours. From level "
+                + "clubs, players and managers, and an archive of what your players have done. Daily rewards and gym sessions are doubled. From level "
                 + $"{FormRefreshes.TrialLevel}, everybody can try one form refresh."
         )
     );

@@ -35,9 +35,9 @@ sealed class MarketManual()
         (
             "Who should a champion buy?",
             "Your rivals' stars. A few are for sale each season at their full value, which can be more than 20 million. In lower divisions you'll see them more "
-                + "often, because their clubs needn't fear you yet: if nobody else on the market is good enough for you, you won't have to wait long for one of "
-                + "them. While you're playing, you'll hear at once about stars who would make you stronger, if you can afford them. Youngsters who could become "
-                + "as good as anybody are rarer, and need seasons of training before they play for you. The other clubs in the first division want them, too."
+                + "often, because their clubs needn't fear you yet: if you can afford one, and nobody else on the market is good enough for you, you won't have "
+                + "to wait long. While you're playing, you'll hear at once about stars who would make you stronger, if you can afford them. Youngsters who could "
+                + "become as good as anybody are rarer, and need seasons of training before they play for you. The other clubs in the first division want them, too."
         ),
         (
             "How do I find the right player?",
@@ -48,9 +48,9 @@ sealed class MarketManual()
         (
             "How do I sell a player?",
             "Open his page and press \"Sell\". At the price suggested there, most players who would help another club find a buyer. The chances are better if "
-                + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and nobody bids less than "
-                + $"{ComputerTrading.MinPercent}% of his value. The agent takes {Market.Durations[0].Fee}% for the shortest sale and {Market.Durations[^1].Fee}% "
-                + "for the longest. If another person pays far more than other clubs would, the agent also keeps the difference. You can put up to "
+                + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and computer managers "
+                + $"never bid less than {ComputerTrading.MinPercent}% of the suggested price. The agent takes {Market.Durations[0].Fee}% for the shortest sale "
+                + $"and {Market.Durations[^1].Fee}% for the longest. If another person pays far more than other clubs would, the agent also keeps the difference. You can put up to "
                 + $"{ClubRules.MaxSalesPerSeason} players up for sale each season."
         ),
         (
@@ -61,7 +61,7 @@ sealed class MarketManual()
         ),
         (
             "What is a player worth?",
-            "It's on his page. Clubs pay for batting, bowling and keeping, far more for stars, and less for older players. Market research shows members what was recently paid for "
-                + "similar players, and which prices were too high."
+            "It's on his page. Clubs pay for batting, bowling and keeping, far more for stars, and less for older players. Market research shows members what "
+                + "was paid for similar players, and which prices were too high."
         )
     );
