@@ -7,7 +7,7 @@ public sealed class MembershipSection : Column
 {
     static readonly (Icon Icon, string Text)[] benefits =
     [
-        (Icon.RobotHappy, "Bids while you sleep"),
+        (Icon.RobotHappy, "Bids while you're busy"),
         (Icon.HeartPulse, "Weekly form refreshes"),
         (Icon.Binoculars, "A scout who listens"),
         (Icon.ChartTimelineVariant, "All the statistics"),
