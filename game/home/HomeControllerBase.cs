@@ -190,7 +190,7 @@ public abstract partial class HomeControllerBase(HomeView view) : PageController
         Game.Preferences.SetInt(HasOfferedKey, 1);
         bool isAccepted = await Game.Dialogs.Confirm(
             "Your server is back online",
-            "Move your club there, with all its progress, and join a league?",
+            "Move your club there, with all its players, and join a league?",
             "Let's go",
             "Later"
         );

@@ -112,7 +112,7 @@ public sealed class LeagueJoinController : BaseController<LeagueJoinView, ToLeag
         bool hasMoved = await Migration.Move(
             fallbackServer,
             exportedClub,
-            unreachableNote: "You can join a league once it's back. Until then, just play on: you'll keep everything you achieve."
+            unreachableNote: "You can join a league once it's back. Until then, just play on!"
         );
         if (hasMoved)
             fallbackServer.Archive();
