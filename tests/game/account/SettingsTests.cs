@@ -102,6 +102,18 @@ public sealed class SettingsTests
         return driver;
     }
 
+    /// <summary>The server on the manager's own machine has no support, and no contact details in the settings.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Privacy_settings_only_mention_support_if_somebody_runs_the_server(bool hasOperator)
+    {
+        var settings = new SettingsData { ContactDetails = hasOperator ? new() : null };
+        var driver = new ScreenDriver(new GamePage(new ToSettings(), (ApiHelper.GetSettings(), settings)));
+
+        driver.Tap("Privacy", until: "Hide my picture");
+
+        Assert.Equal(hasOperator, driver.Shows("Share device info with support"));
+    }
+
     /// <summary>This manager hasn't saved any contact details yet, and doesn't have to.</summary>
     [Fact]
     public void New_contact_form_suggests_the_login_email_address_and_can_be_skipped()
