@@ -23,8 +23,8 @@ public sealed class SocialSignupController : BaseController<SocialSignupView, To
         Wire(View.ForgotPassword, new ToLogin(ShowForgotPasswordPopup: true));
         View.InfoButton.Tip = () =>
             new Hint(
-                "With an account, you can manage your club from any machine. This server only learns who you are: it never sees your password or your friends, "
-                    + "and never posts anything in your name.",
+                "With an account, you can manage your club from any machine. This server only learns who you are: it never sees your password, and never "
+                    + "posts anything in your name.",
                 "Why an account?"
             );
         View.MusicButton.WireSoundSwitch(Game, () => Game.Events.Log("SIGNUP_MUTE_CLICKED"));

@@ -250,7 +250,7 @@ public sealed class NetworkHandler(BaseController page)
             $"{conflict}\n\nAn account can only open one club. If you use it for this one, it won't open the other any more.";
         if (!canSwitch)
             return await Game.Dialogs.Ask("One account, two clubs", question, UseHere, LeaveAll);
-        question += " If you open the other one, you'll need a password to get back into this one.";
+        question += " If you open the other one, you'll need a password or another account to get back into this one.";
         return await Game.Dialogs.Ask("One account, two clubs", question, UseHere, GoThere, LeaveAll);
     }
 
