@@ -48,6 +48,11 @@ public sealed class QualifiedClubTests(QualifiedClub club) : IClassFixture<Quali
     public void Qualifiers_do_not_wear_the_players_out() =>
         Assert.All(club.Leagues, league => Assert.True(league.AverageFitness > 2500));
 
+    /// <summary>The season of the next league may have begun long ago, so home doesn't announce a new season.</summary>
+    [Fact]
+    public void Home_page_says_after_the_last_match_that_the_club_will_join_another_league() =>
+        Assert.All(club.Leagues, league => Assert.EndsWith("We join our next league in", league.NoMatchText));
+
     [Fact]
     public void Promoted_clubs_do_not_meet_those_that_stayed_behind() =>
         Assert.All(club.Leagues, league => Assert.Empty(league.SeparatedClubsMetAgain));
@@ -55,9 +60,16 @@ public sealed class QualifiedClubTests(QualifiedClub club) : IClassFixture<Quali
 
 /// <summary>A league of the qualifiers in which the club has played.</summary>
 /// <param name="AverageFitness">The fitness of the club's players at the end.</param>
+/// <param name="NoMatchText">What the home page showed after the last match.</param>
 /// <param name="SeparatedClubsMetAgain">The clubs in the next league that should play elsewhere, because only they or
 /// only the manager's club was promoted.</param>
-sealed record FinishedLeague(int Division, int Level, double AverageFitness, List<int> SeparatedClubsMetAgain);
+sealed record FinishedLeague(
+    int Division,
+    int Level,
+    double AverageFitness,
+    string NoMatchText,
+    List<int> SeparatedClubsMetAgain
+);
 
 /// <summary>A new club that has played in the qualifiers until it was promoted to Division VII.</summary>
 public sealed class QualifiedClub : ManagerTests
@@ -91,6 +103,7 @@ public sealed class QualifiedClub : ManagerTests
         while (!league.IsOver)
             TestServer.Advance(TimeSpan.FromMinutes(1));
         double averageFitness = World.PlayersOf(OwnClub).Average(player => player.Fitness);
+        string noMatchText = Game.GetDashboard().NoMatchText;
 
         MoveClubToEndOfTable(league, isFirst: isPromoted);
         while (OwnClub.LeagueId == league.Id || OwnClub.LeagueId == 0)
@@ -100,7 +113,7 @@ public sealed class QualifiedClub : ManagerTests
         var separatedClubs = isPromoted ? league.Table.Skip(promotedCount) : league.Table.Take(promotedCount);
         var clubsInNewLeague = World.Leagues[OwnClub.LeagueId].Table.Select(standing => standing.ClubId);
         var metAgain = separatedClubs.Select(standing => standing.ClubId).Intersect(clubsInNewLeague);
-        return new(league.Division, league.Level, averageFitness, [.. metAgain]);
+        return new(league.Division, league.Level, averageFitness, noMatchText, [.. metAgain]);
     }
 
     void MoveClubToEndOfTable(ClubLeague league, bool isFirst) =>
