@@ -77,7 +77,8 @@ public sealed class MyTasksPanel : PressableArea
         else
         {
             AllTasks.Text = "All";
-            heading.Note = $"New tasks in {FormatTime(GetSecondsUntilNewTasks(data))}";
+            int secondsUntilGoal = data.SecondsUntilNextMatchGoal;
+            heading.Note = secondsUntilGoal > 0 ? $"New goal in {FormatTime(secondsUntilGoal)}" : "";
         }
     }
 
@@ -89,14 +90,6 @@ public sealed class MyTasksPanel : PressableArea
             if (row.Active)
                 row.Show(tasks[i]);
         }
-    }
-
-    static int GetSecondsUntilNewTasks(DashboardData data)
-    {
-        bool isWaitingForGoal = data.SecondsUntilNextMatchGoal > 0;
-        return isWaitingForGoal
-            ? Math.Min(data.SecondsUntilNextMatchGoal, data.SecondsUntilTomorrow)
-            : data.SecondsUntilTomorrow;
     }
 
     static string FormatTime(int seconds) =>
