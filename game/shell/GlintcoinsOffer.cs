@@ -50,7 +50,10 @@ static class GlintcoinsOffer
         if (!await game.Dialogs.Confirm("Insufficient balance", Question, "Play five overs", "Not now"))
             return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
-        game.Go(new ToFiveOverLadder());
+        // the ladder only pays for the first wins of a day
+        bool hasLadderPaid =
+            game.Home.Data is { LadderGoalTarget: > 0 } home && home.LadderGoalWins >= home.LadderGoalTarget;
+        game.Go(hasLadderPaid ? new ToWorldTour() : new ToFiveOverLadder());
     }
 
     /// <param name="accepted">The event to log if the manager goes to the shop. Empty for none.</param>

@@ -64,6 +64,23 @@ public sealed class GymPageTests : ClubTests
         AssertExplainsButton(OpenGym(), "Not enough money", "You don't have enough money!");
     }
 
+    /// <summary>The ladder only pays for the first wins of a day.</summary>
+    [Theory]
+    [InlineData(0, typeof(ToFiveOverLadder))]
+    [InlineData(Goals.Wins, typeof(ToWorldTour))]
+    public void Manager_without_money_is_led_to_matches_that_pay(int ladderWinsToday, Type route)
+    {
+        TireAllPlayers();
+        SetMoney(0);
+        var gym = OpenGym();
+        Game.Home.Patch(home => (home.LadderGoalWins, home.LadderGoalTarget) = (ladderWinsToday, Goals.Wins));
+
+        Driver.Tap(gym.SessionButton);
+        Driver.Tap("Play five overs");
+
+        Driver.WaitUntil(() => Game.Page!.Route.GetType() == route);
+    }
+
     /// <summary>Money that the club has bid for a player can't be spent. A gym session costs 500.</summary>
     [Fact]
     public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
