@@ -23,9 +23,7 @@ static class HomeLessons
     public static readonly Lesson<HomeView> GymIsOpen = new(
         "ftue_reached_gym",
         [
-            new("Some of our players are tired. Let's get them fit again in the gym, so that they play better!", home =>
-                home.ShowGym()
-            )
+            new("Tired players play worse. Let's get ours fit again in the gym!", home => home.ShowGym())
             {
                 NeedsPress = true,
                 EventPrefix = "FTUE_DASHBOARD_GYM",
@@ -47,7 +45,7 @@ static class HomeLessons
 
     public static readonly Advice JoinedInMiddle = new(
         "joined_league_in_middle_popup_seen",
-        "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over an inactive club's place "
-            + "in the league. Let's use the rest of the season to train our players, and aim for the title next season!"
+        "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over another club's place "
+            + "in the league. Let's make our players better, and aim for the title next season!"
     );
 }
