@@ -3,10 +3,12 @@ namespace Vantrel.Game;
 /// <summary>The assistant's lessons that are only given on the classic pages.</summary>
 static class ClassicLessons
 {
+    public const string PreparationKey = "prep_bar_vessi_seen";
+
     /// <param name="timeLeft">The time until the league match, as text.</param>
     public static Lesson<ClassicHomeView> Preparation(string club, string timeLeft) =>
         new(
-            "prep_bar_vessi_seen",
+            PreparationKey,
             [
                 new(
                     $"You are learning fast! I'm sure you will do great things with {club}. Our league match starts in {timeLeft}. "

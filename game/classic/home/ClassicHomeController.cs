@@ -154,10 +154,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
     void ExplainPreparation(MatchPreparation preparation)
     {
         bool hasOpenTask = View.Preparation is { Active: true, NextTask: not null };
-        if (!hasOpenTask || !ShowsHints)
-            return;
-        var lesson = ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(preparation.SecondsUntilMatch));
-        if (!Game.SeenHints.Has(lesson.Key))
+        if (hasOpenTask && ShowsHints && !Game.SeenHints.Has(ClassicLessons.PreparationKey))
             explanation = Run(() => RunWhenIdle(TeachPreparation));
 
         void TeachPreparation()
@@ -166,7 +163,9 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             // scrolls to the league match, which may not be the first one on the scoreboard
             var leagueMatch = View.MatchPanels.FirstOrDefault(panel => panel.Match.Id == preparation.MatchId);
             leagueMatch?.ScrollIntoView();
-            Teach(lesson, View);
+            // the manager may have been busy for minutes, so the time left has to be read again
+            int secondsLeft = Game.Home.Data!.Preparation.SecondsUntilMatch;
+            Teach(ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(secondsLeft)), View);
         }
     }
 
