@@ -57,18 +57,15 @@ sealed class ProgressNews : CombinedNews
             });
     }
 
-    static Advice ExplainGlintcoins(int won)
-    {
-        string pronoun = won == 1 ? "it" : "them";
-        return new(
+    static Advice ExplainGlintcoins(int won) =>
+        new(
             "seen_prep_credits_gain_vessi",
-            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! You can spend {pronoun} in the shop.",
+            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Collect more, and spend them in the shop.",
             "OK"
         )
         {
             Log = "HIGHLIGHT_CREDITS_GAIN_BY_PREP_BAR_VESSI_DISMISSED",
         };
-    }
 }
 
 /// <summary>Shows a completed task with an animation that ticks it off and counts up its rewards.</summary>
