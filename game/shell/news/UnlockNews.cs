@@ -50,7 +50,7 @@ sealed class UnlockNews : News
             ),
             PopupKind.YouthCup => (
                 "The Youth Cup",
-                "Your players under 20 have a cup of their own. Enter them, and tip the winners!",
+                "Players under 20 have a cup of their own. Enter yours, or just tip the winners!",
                 Icon.Sprout,
                 Palette.Green,
                 new ToYouthCup()
