@@ -10,8 +10,10 @@ sealed class ManagerAccess(World world) : ICommandSource
 
     public IEnumerable<OperatorCommand> Commands =>
         [
-            new("close TEXT", "keeps all managers out until you type \"open\", and shows them TEXT", text =>
-                text == "" ? null : Close(text)
+            new(
+                "close TEXT",
+                "keeps all managers out until you type \"open\" or restart the server, and shows them TEXT",
+                text => text == "" ? null : Close(text)
             ),
             new("open", "lets managers in again after \"close\"", _ => Open()),
             new("expel NAME: TEXT", "keeps this manager out for good, and shows them TEXT", arguments =>
@@ -24,7 +26,7 @@ sealed class ManagerAccess(World world) : ICommandSource
     {
         ClosedReason = reason;
         world.Connections.Close();
-        return "Nobody can play until you type \"open\".";
+        return "Nobody can play until you type \"open\" or restart the server.";
     }
 
     string Open()
