@@ -21,7 +21,7 @@ public sealed class StorageException(string message, Exception? cause = null) : 
                 "The disk is full, so your world can't be saved. Nothing is lost: please free some space, and try again!",
             UnauthorizedAccessException
             or SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } =>
-                $"Your world is in {folder}, but Vantrel can't write there. Please allow it to, and try again!",
+                $"Vantrel can't write in your world's folder, {folder}. Please allow it to, and try again!",
             _ when File.Exists(folder) =>
                 $"There's a file where your world's folder should be: {folder}. Please move it, and try again!",
             _ => $"The world in {folder} can't be used: {cause.Message}",
