@@ -168,7 +168,10 @@ public sealed class Dialogs(GameManager game)
     {
         if (game.Server.UnreachableReason is { } reason)
             return reason;
-        return NetworkInterface.GetIsNetworkAvailable() ? ServerUnreachable : NotConnected;
+        // a server on this machine can be reached without a network
+        bool isServerHere =
+            Uri.TryCreate(game.Device.Identity.GameServer, UriKind.Absolute, out var server) && server.IsLoopback;
+        return isServerHere || NetworkInterface.GetIsNetworkAvailable() ? ServerUnreachable : NotConnected;
     }
 
     /// <summary>Shows a short message for a few seconds, replacing any earlier one.</summary>
