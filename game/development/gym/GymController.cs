@@ -170,7 +170,7 @@ public sealed class GymController : BaseController<GymView, ToGym>
         if (Game.Manager.ManagerLevel >= MinLoggedLevel)
             Game.Events.LogForNewManager("GYM_PAGE_VISITED");
         UpdateView();
-        if (ShowsHints && View.NextLevel != null)
+        if (ShowsHints && View.NextLevel != null && View.SessionButton.Enabled)
             Teach(DevelopmentLessons.Gym, View, () => Game.Assistant.PointAt(View.SessionButton, Direction.Down));
     }
 

@@ -81,6 +81,21 @@ public sealed class GymPageTests : ClubTests
         Driver.WaitUntil(() => Game.Page!.Route.GetType() == route);
     }
 
+    [Fact]
+    public void Newcomer_without_money_is_not_told_to_hold_down_the_gym_button()
+    {
+        TireAllPlayers();
+        SetMoney(0);
+        UnlockFeature(Feature.Gym);
+        Game.SeenHints.RepeatAll();
+
+        Go(new ToGym());
+        Driver.See("Not enough money");
+        Driver.Settle();
+
+        Assert.False(Driver.Shows("Hold down the button"));
+    }
+
     /// <summary>Money that the club has bid for a player can't be spent. A gym session costs 500.</summary>
     [Fact]
     public void Gym_button_explains_that_the_clubs_money_is_reserved_for_a_bid()
