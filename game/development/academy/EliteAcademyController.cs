@@ -118,7 +118,7 @@ public sealed class EliteAcademyController : BaseController<EliteAcademyView, To
             otherTreeTrait = null;
             UpdateTraits(ShouldStartWithBowling());
         }
-        if (!isReadOnly)
+        if (!isReadOnly && !HasStudent)
             Teach(DevelopmentLessons.Academy, View, PointAtJoinButton);
     }
 

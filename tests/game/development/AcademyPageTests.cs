@@ -96,13 +96,15 @@ public class AcademyPageTests
     }
 
     /// <summary>Creates the academy's page for a manager to whom nothing has been explained yet.</summary>
-    static GamePage CreatePageForNewcomer()
+    static GamePage CreatePageForNewcomer() => CreatePageForNewcomer(SampleAcademy.LearntTraits);
+
+    static GamePage CreatePageForNewcomer(TraitTreesData traits)
     {
         // the game reports presses on some buttons to the server, for statistics
         CannedAnswer logged = (ApiHelper.LogPurchaseEventOnServer("", "", ""), new());
         var page = SampleProfile.OpenPage(
             new ToEliteAcademy(SampleMarket.Star.Id),
-            [.. SampleAcademy.CreateAnswers(SampleAcademy.LearntTraits), logged]
+            [.. SampleAcademy.CreateAnswers(traits), logged]
         );
         page.Game.SeenHints.RepeatAll();
         page.Game.Preferences.SetInt(ToEliteAcademy.IntroSeenKey, 0);
@@ -122,6 +124,17 @@ public class AcademyPageTests
 
         driver.See("Instant trait");
         Assert.False(page.Game.Assistant.IsPointing);
+    }
+
+    [Fact]
+    public void Newcomer_is_not_told_to_select_a_trait_while_a_player_is_at_the_academy()
+    {
+        var driver = new ScreenDriver(CreatePageForNewcomer(SampleAcademy.TraitInTraining));
+        driver.See("Trait activates in");
+
+        driver.Settle();
+
+        Assert.False(driver.Shows("Welcome to the Elite Academy"));
     }
 
     /// <summary>
