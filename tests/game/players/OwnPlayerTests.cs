@@ -40,7 +40,7 @@ public sealed class OwnPlayerTests : ClubTests
 
         Driver.Tap("Yes");
 
-        Driver.See("No levels left");
+        Driver.See("No levels open");
     }
 
     /// <summary>

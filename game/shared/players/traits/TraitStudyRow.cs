@@ -51,12 +51,12 @@ public sealed class TraitStudyRow : Row
 
     (Icon Icon, string Text) GetStatus(PlayerTrait trait)
     {
-        if (IsReadOnly)
-            return (Icon.Star, $"Nobody can learn this yet. {trait.WhyNotLearn}");
         if (trait.IsBeingLearnt)
             return (Icon.School, "Trait activates in");
         if (trait.IsLevelLearnt)
             return (Icon.CheckDecagram, "He has mastered it");
+        if (IsReadOnly)
+            return (Icon.Star, $"Nobody can learn this yet. {trait.WhyNotLearn}");
         if (!trait.CanBeLearnt)
             return (Icon.Lock, trait.WhyNotLearn);
         if (WhyNotJoinAcademy != "")
