@@ -128,12 +128,12 @@ public sealed class SkillCoachView : LoadedPopup
             Discipline.Bowling => $"{player.GetBowlingStyleShortForm()} {skillName}",
             _ => skillName,
         };
-        bool canUseMore = skill.CardsUsed < skill.MaxCards;
+        bool canUseMore = skill.CanTakeCards;
         heading.Text = $"Available {cardName} cards";
         noCardsNote.Text = canUseMore
             ? $"Sorry, you don't have any {cardName} cards that can be used on this player. "
                 + "Earn victory kits by winning league matches to get more cards."
-            : $"This player has reached the personal coach card limit for {skillName}.";
+            : $"He can't use any more {skillName} cards this season.";
         StoreButton.Active = canUseMore;
     }
 

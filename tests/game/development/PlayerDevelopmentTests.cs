@@ -383,6 +383,20 @@ public sealed class PlayerDevelopmentTests : ClubTests
         Assert.DoesNotContain(cardsLeft, card => card.SkillType == SkillKey.Fielding);
     }
 
+    [Fact]
+    public void Player_at_the_highest_level_is_not_said_to_need_more_coach_cards()
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).Fielding = SkillScale.Max * SkillPoints.PerLevel - 1;
+        });
+
+        UseSelectedCard(ChooseStrongFieldingCard());
+
+        Driver.See("He can't use any more Fielding cards this season.");
+    }
+
     void UseSelectedCard(SkillCoachView popup)
     {
         Driver.Tap(popup.TrainButton);
