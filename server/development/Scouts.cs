@@ -202,7 +202,7 @@ sealed class Scouts(World world)
             world.Clubs[manager.ClubId],
             PriceOf(recruit),
             MoneyKind.Others,
-            $"Sold {world.Cricketers[recruit.PlayerId].Name}, found by our scout"
+            $"Sold {world.Cricketers[recruit.PlayerId].Name}, called by a jersey"
         );
         RemoveRecruit(recruit);
     }
