@@ -135,8 +135,8 @@ public abstract partial class ProfileControllerBase<TView>
 
     protected async Task FirePlayer()
     {
-        string alternative =
-            CurrentPrice > 0 ? $"\nYou could try to sell him for {Format.Money(CurrentPrice)} instead." : "";
+        bool canSell = CurrentPrice > 0 && Profile.WhyNotSell == "";
+        string alternative = canSell ? $"\nYou could try to sell him for {Format.Money(CurrentPrice)} instead." : "";
         string question = $"Are you sure you want to fire {Player.Name}? This action cannot be undone.{alternative}";
         if (!await Game.Dialogs.Confirm("Fire", question, no: "Cancel", loses: true))
             return;

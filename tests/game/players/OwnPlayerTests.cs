@@ -140,6 +140,25 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.WaitUntil(() => Game.Page == squadPage);
     }
 
+    /// <summary>A club can put 25 players up for sale in a season.</summary>
+    [Fact]
+    public void Firing_a_player_suggests_no_sale_once_the_club_has_used_up_its_sales()
+    {
+        ChangeWorld(() =>
+            World.Clubs.Edit(OwnClub).Sales = new()
+            {
+                Season = World.Calendar.Season,
+                Count = ClubRules.MaxSalesPerSeason,
+            }
+        );
+        Go(new ToPlayer(OwnClub.PlayerIds[^1]));
+
+        TapAll("Contract", "Fire");
+
+        Driver.See("Are you sure you want to fire");
+        Assert.False(Driver.Shows("You could try to sell him"));
+    }
+
     [Theory]
     [InlineData("99999999", "The maximum price is")]
     [InlineData("50", "The minimum price is")]
