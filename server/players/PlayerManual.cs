@@ -18,22 +18,22 @@ sealed class PlayerManual()
         ),
         (
             "How do players develop?",
-            "They learn something from each match except friendlies and series, the young ones most. They also gain experience, which adds to all their "
-                + $"stars; the captain gains the most. From age {SkillPoints.DeclineAge}, players lose skill, more every year, and soon no amount of training "
-                + $"makes up for it. At {PlayerDevelopment.MaxRetirementAge} they retire, and a junior from your club's school takes their place."
+            "They learn something from matches in the league, in cups and in challenges, the young ones most. They also gain experience, "
+                + $"which adds to all their stars; the captain gains the most. From age {SkillPoints.DeclineAge}, players lose skill, more every year, and soon "
+                + $"no amount of training makes up for it. At {PlayerDevelopment.MaxRetirementAge} they retire, and a junior from your club's school takes their place."
         ),
         (
             "What does the time machine do?",
             "It gives a player a higher level in one skill, in return for some of his youth and some Glintcoins. Higher levels cost more of both, but what he "
-                + "has already learnt costs nothing. Press \"Improve\" on his page. Other clubs only pay more for him once he has proved himself in league "
-                + "matches. The time machine opens once you reach Division VII."
+                + "has already learnt costs nothing. You'll find it on his page. Other clubs only pay more for him once he has proved himself in "
+                + "league matches. The time machine opens once you reach Division VII."
         ),
         (
             "What are traits?",
             "A trait makes a player better than usual at certain moments in a 20-over match: in the first overs, say, or in a chase. He learns traits at the "
                 + $"elite academy. Each has {Trait.Levels} levels, and his experience decides how many he can learn. A level takes a week or two there, and each "
-                + "week means seven league matches without him. Glintcoins and money bring him back at once. Your first two weeks are free. Other clubs "
-                + "send their players, too. When a trait decides a ball, the commentary says so."
+                + "week means up to seven league matches without him. Glintcoins and money bring him back at once. Your first two weeks are free. "
+                + "Other clubs send their players, too. When a trait decides a ball, the commentary says so."
         ),
         (
             "What else can I change about a player?",
