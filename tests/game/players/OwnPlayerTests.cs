@@ -110,7 +110,7 @@ public sealed class OwnPlayerTests : ClubTests
     {
         var batsman = World.PlayersOf(OwnClub).MaxBy(Ratings.Batting)!;
         Go(new ToPlayerFigures(batsman.Id));
-        Driver.See("He hasn't batted in the league.");
+        Driver.See("No batting figures to show.");
 
         Go(new ToSquad());
         // he has batted once, and wasn't dismissed
