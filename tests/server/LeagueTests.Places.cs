@@ -411,6 +411,17 @@ public partial class LeagueTests
     }
 
     [Fact]
+    public void Manager_who_has_lost_the_league_place_is_not_told_that_the_club_stays_there()
+    {
+        JoinLowestDivision();
+        ChangeWorld(() => World.LeagueNews.NotifyStaying(Club));
+
+        StayAwayForThirtyDays();
+
+        Assert.Empty(GetPopups(PopupKind.LeagueChange));
+    }
+
+    [Fact]
     public void Manager_who_has_lost_the_league_place_can_get_another_only_once()
     {
         JoinLowestDivision();

@@ -250,10 +250,22 @@ public sealed partial class LeagueTests : ManagerTests
     ClubLeague FinishSeasonInFifthPlace()
     {
         var league = JoinLowestDivision();
+        PlayRounds(1);
         MoveClubTo(place: 5);
         Game.GetDashboard();
         ChangeWorld(World.Seasons.Run);
         return league;
+    }
+
+    /// <summary>Newcomers are promoted at any time, and take over the place of another club.</summary>
+    [Fact]
+    public void Club_that_joins_its_division_after_the_last_round_gets_no_news_about_the_season()
+    {
+        JoinLowestDivision();
+
+        ChangeWorld(World.Seasons.Run);
+
+        Assert.Empty(GetPopups(PopupKind.LeagueChange));
     }
 
     [Fact]
