@@ -155,7 +155,7 @@ sealed class Qualifiers(World world) : IScheduled
             world.Managers[club.ManagerId],
             PopupKind.PromotedToLeague,
             $"We're up with the big clubs, manager! A ticket for our ground now costs {ClubRules.TicketPrice}, not "
-                + $"{ClubRules.NewcomerTicketPrice}. Every win brings fans who'll pay it!"
+                + $"{ClubRules.NewcomerTicketPrice}. Every win at home brings fans who'll pay it!"
         );
     }
 
