@@ -13,7 +13,7 @@ sealed class LeagueManual()
 
             Qualifiers: {Qualifiers.ClubCount} new clubs, with a match every seven and a half minutes. The best {promotedFromQualifiers} go up.
 
-            Division VIII: {Qualifiers.ClubCount} clubs again, with a match every quarter of an hour. The best {promotedToPyramid} go up.
+            Division VIII: {Qualifiers.ClubCount} clubs again, with a match every quarter of an hour. The best {promotedToPyramid} go up, and the best {promotedOnNextTry} when you try again.
 
             Division VII: the lowest of the seven divisions where all the other clubs play. You join a league that's about as strong as you are. If you're too strong for this division, it's in a higher one.
 
@@ -38,7 +38,7 @@ sealed class LeagueManual()
         ),
         (
             "When are league matches played?",
-            $"Every quarter of an hour. {Pyramid.ClubsPerLeague} clubs play each other twice, over {2 * (Pyramid.ClubsPerLeague - 1)} rounds; newcomers play "
+            $"Every quarter of an hour, and twice as often in the qualifiers and the playoffs. {Pyramid.ClubsPerLeague} clubs play each other twice, over {2 * (Pyramid.ClubsPerLeague - 1)} rounds; newcomers play "
                 + $"{2 * (Qualifiers.ClubCount - 1)}. A league on a server continues while you're away, with the line-up you left, until nobody has played for a "
                 + "day. A league inside your own game waits for you."
         ),
@@ -66,7 +66,7 @@ sealed class LeagueManual()
             "Can I play in the same league as a friend?",
             $"Yes, in Division {Format.Roman(Pyramid.Divisions)}, where you can change leagues once a season, in the first {LeaguePage.SwitchRounds} rounds. "
                 + "Search for your friend's league, and press \"Move here\" on its page. You take over from the lowest club there that a computer manager runs. If "
-                + "there is none, another manager is asked to swap with you. Only somebody with a friend there can move to a much weaker league."
+                + "there is none, another manager is asked to swap with you. You can only move to a much weaker league if another person there is your friend."
         ),
         (
             "What is a victory kit?",
@@ -77,4 +77,5 @@ sealed class LeagueManual()
 {
     static readonly int promotedFromQualifiers = ClubRules.GetPromotedCount(Qualifiers.EntryLevel);
     static readonly int promotedToPyramid = ClubRules.GetPromotedCount(Qualifiers.SecondLevel);
+    static readonly int promotedOnNextTry = ClubRules.GetPromotedCount(Qualifiers.LastLevel);
 }

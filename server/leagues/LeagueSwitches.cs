@@ -28,7 +28,7 @@ sealed class LeagueSwitches(World world)
             return "We have already changed leagues this season.";
         bool movesForOthers = asker is { IsComputer: false } || HumanFriendsIn(league, club).Count > 0;
         if (world.IsHumanClub(club.Id) && !movesForOthers && IsTooWeakFor(club, league))
-            return $"{league.Title} is too weak for us. We can only move there to join a friend.";
+            return $"{league.Title} is too weak for us.";
         if (FindReplaceableClub(league) == null && FindLastManager(league) == null)
             return $"Everybody in {league.Title} has already changed leagues this season.";
         return "";

@@ -11,7 +11,7 @@ sealed class Qualifiers(World world) : IScheduled
 
     public const int EntryLevel = 1;
     public const int SecondLevel = 2;
-    const int LastLevel = 3;
+    public const int LastLevel = 3;
 
     /// <summary>The lowest ID of a league of newcomers. Leagues of the pyramid have smaller IDs.</summary>
     const int FirstId = 100_000;
