@@ -38,7 +38,7 @@ sealed class PlayNowEndpoints : Endpoints
     ApiResponse SetMessage(Manager manager, string message)
     {
         World.PlayNowPool.SetMessage(manager, message);
-        return new() { Message = "The others can now see your message." };
+        return new() { Message = "Changes saved!" };
     }
 
     PlayNowPage ShowPool(

@@ -31,7 +31,7 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
         "",
         "Come and get beaten.",
         "Be gentle with our tail.",
-        "We play anybody.",
+        "We like a close one.",
         "Looking for a good game",
         "Bring your best eleven!",
         "Spin it to win it",

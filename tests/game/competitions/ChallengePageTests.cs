@@ -278,7 +278,7 @@ public sealed class ChallengePageTests : ClubTests
     void SearchPool(string name)
     {
         Go(new ToPlayNowPool());
-        Driver.See("Others can challenge me");
+        Driver.See("I'm ready to play");
         Driver.Tap(Game.FindDeep<PlayNowView>()!.SearchButton);
         Driver.Type(name);
         Driver.Tap("Search");
@@ -321,7 +321,7 @@ public sealed class ChallengePageTests : ClubTests
     {
         JoinLeague();
         Go(new ToPlayNowPool());
-        Driver.See("Others can challenge me");
+        Driver.See("I'm ready to play");
         var (othersGame, _) = StartSecondGame();
         string othersName = othersGame.Manager.UserName;
         Driver.DontSee(othersName);
@@ -375,7 +375,7 @@ public sealed class ChallengePageTests : ClubTests
         Block(blockedMember);
         Driver.Tap(Game.Frame!.BackButton);
 
-        Driver.See("Others can challenge me");
+        Driver.See("I'm ready to play");
         Driver.DontSee(blockedMember);
     }
 
