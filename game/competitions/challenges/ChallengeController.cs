@@ -223,14 +223,15 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         bool isInsteadOfRevenge = View.Kind == ChallengeKind.Blitz && Args.LineupMatchId > 0;
         if (isFriendly)
             yield return whyFriendly;
-        if (terms.IsManagerAway)
+        bool needsAnswer = isFriendly || View.Kind == ChallengeKind.Exhibition;
+        if (terms.IsManagerAway && needsAnswer)
             yield return terms.ManagerAwayMessage;
         if (isInsteadOfRevenge)
             yield return "A blitz doesn't count as revenge, so it can't win the victory kit.";
 
         // only one remark about what can be won
         if (!isFriendly && !terms.IsWinCounted)
-            yield return "At full fitness, we're far stronger than they are. A win will earn little, and won't count towards achievements.";
+            yield return "At full fitness, we're far stronger than they are. A win will earn little reputation, and won't count towards achievements.";
         else if (View.Kind == ChallengeKind.Exhibition && terms.StakeChoices.Count == 1)
             yield return "They won't play for a stake. They're afraid of losing!";
         else if (isFriendly && terms.BountyChoices.Count == 1)

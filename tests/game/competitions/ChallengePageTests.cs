@@ -632,6 +632,22 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See($"Costs {Challenges.Fee}");
     }
 
+    /// <summary>Instant matches begin without an answer.</summary>
+    [Fact]
+    public void Challenge_form_warns_of_an_absent_manager_only_if_they_have_to_answer()
+    {
+        const string Warning = "may not answer your challenge";
+        JoinLeague();
+        var rival = FindWillingClub();
+        ChangeWorld(() => World.Managers.Edit(World.ManagerOf(rival.Id)).IsComputer = false);
+        Go(new ToChallenge(rival.Id, "Challenge"));
+        Driver.See(Warning);
+
+        Driver.Tap("Instant");
+
+        Driver.DontSee(Warning);
+    }
+
     [Fact]
     public void Challenge_menu_says_once_that_a_higher_club_plays_only_friendlies()
     {
