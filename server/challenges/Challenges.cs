@@ -93,8 +93,13 @@ sealed class Challenges(World world) : IScheduled
 
     public DashboardTask? TaskOf(Manager manager)
     {
-        var received = world.ReceivedChallengesOf(manager.ClubId);
-        if (received.Count == 0)
+        // a club can ask for a single match and a series at the same time
+        var challengerIds = world
+            .ReceivedChallengesOf(manager.ClubId)
+            .Select(challenge => challenge.ChallengerId)
+            .Distinct()
+            .ToList();
+        if (challengerIds.Count == 0)
             return null;
         return new()
         {
@@ -102,9 +107,9 @@ sealed class Challenges(World world) : IScheduled
             IconPath = "LevelUp/matches",
             PageName = PageNames.PendingRequests,
             Title =
-                received.Count == 1
-                    ? $"{world.Clubs[received[0].ChallengerId].Name} want to play us"
-                    : $"{received.Count} clubs want to play us",
+                challengerIds.Count == 1
+                    ? $"{world.Clubs[challengerIds[0]].Name} want to play us"
+                    : $"{challengerIds.Count} clubs want to play us",
         };
     }
 

@@ -277,6 +277,31 @@ public sealed partial class ChallengeTests
     }
 
     [Fact]
+    public void Home_page_names_the_club_that_has_asked_for_both_a_match_and_a_series()
+    {
+        var rival = SimilarClub;
+        var match = new PlannedMatch { HostId = rival.Id, PitchId = Pitches.Flat };
+        ChangeWorld(() =>
+        {
+            AskUs(Friendlies.Kind, match);
+            AskUs(SeriesMatches.Kind, match, match);
+        });
+
+        Assert.Contains(Game.GetDashboard().Tasks, task => task.Title == $"{rival.Name} want to play us");
+
+        void AskUs(string kind, params List<PlannedMatch> matches) =>
+            World.Challenges.SendRequest(
+                new()
+                {
+                    Kind = kind,
+                    ChallengerId = rival.Id,
+                    ChallengedId = OwnClub.Id,
+                    Matches = matches,
+                }
+            );
+    }
+
+    [Fact]
     public void Received_request_for_a_series_has_no_bookmark_yet()
     {
         const int NoBookmark = -1;
