@@ -33,7 +33,7 @@ sealed class ChallengeManual()
         (
             "What is a series?",
             $"{ClubRules.MatchesPerSeries} matches against the same club, each on a pitch and at a time that you choose. The club that wins more of them takes "
-                + "both bounties. The series starts once the qualifiers are over."
+                + "both bounties. If one of you is in the qualifiers, it starts when they're over."
         ),
         (
             "Does a challenge change my players?",

@@ -455,7 +455,10 @@ sealed class Challenges(World world) : IScheduled
         string result = $"{(won > lost ? "we won" : "we lost")} {won}–{lost}";
         if (money == 0)
             return result;
-        return $"{result}, which {(money > 0 ? "earns us" : "costs us")} {Format.Money(Math.Abs(money))}";
+        // the winnings include the club's own bounty, so it has earned less
+        return money > 0
+            ? $"{result}, and get {Format.Money(money)}"
+            : $"{result}, which costs us {Format.Money(-money)}";
     }
 
     IEnumerable<ClubChallenge> OpenRequests => world.ClubChallenges.Where(challenge => !challenge.IsAccepted);

@@ -219,7 +219,7 @@ public sealed partial class ChallengeTests
     /// Both clubs pay the bounty of 50K before the series. Its winner then gets 100K, which is the sum in the news.
     /// </summary>
     [Theory]
-    [InlineData(3, 2, 2 * Bounty, "which earns us 100K.")]
+    [InlineData(3, 2, 2 * Bounty, "and get 100K.")]
     [InlineData(2, 3, 0, "which costs us 50K.")]
     [InlineData(2, 2, Bounty, "2–2.")]
     public void Winner_of_a_series_gets_both_bounties(int wins, int defeats, int income, string endOfNews)
