@@ -287,7 +287,7 @@ sealed class ChallengeEndpoints : Endpoints
             return 0;
         var timeSlots = World.FreeTimeSlots.Find(own, other, TimeSlotsOffered, besideQualifiers: true);
         if (!long.TryParse(chosen, out long startTime) || !timeSlots.Contains(startTime))
-            throw new Refusal("One of you is no longer free at that time. Choose another!");
+            throw new Refusal("That time is no longer possible. Choose another!");
         return startTime;
     }
 
@@ -382,7 +382,7 @@ sealed class ChallengeEndpoints : Endpoints
             IsStartImmediate = true,
             MatchId = match.Id,
             ChallengedTeam = opponent,
-            Message = $"You play {opponent.Name} in {World.Clock.SecondsTo(match.StartsAt)} seconds!",
+            Message = $"You play {opponent.Name} in {Quantity.Of(World.Clock.SecondsTo(match.StartsAt), "second")}!",
         };
 
     /// <summary>Plays a match at once, and shows what the manager and the players have gained from it.</summary>

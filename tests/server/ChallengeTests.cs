@@ -586,7 +586,7 @@ public sealed partial class ChallengeTests : ManagerTests
         var refused = Challenge(secondRival, time: time);
 
         Assert.Equal(ResponseStatus.Success, accepted.Status);
-        Assert.Equal("One of you is no longer free at that time. Choose another!", refused.Message);
+        Assert.Equal("That time is no longer possible. Choose another!", refused.Message);
     }
 
     /// <summary>Challenges and blitz matches cost Glintcoins. Division 7 is the lowest.</summary>
@@ -721,7 +721,7 @@ public sealed partial class ChallengeTests : ManagerTests
         AcceptOnlyRequest(bobsClub);
 
         var options = Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id));
-        Assert.Contains("already planned", options.GetErrorMessage());
+        Assert.Contains("isn't over yet", options.GetErrorMessage());
     }
 
     /// <summary>Otherwise, a manager could play hundreds of them, and become unbeatable.</summary>
