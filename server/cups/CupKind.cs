@@ -80,7 +80,8 @@ abstract class CupKind(World world) : ClubMatchKind(world)
     public virtual bool HasBoosts => false;
 
     /// <summary>Whether a match that needs a winner has ended level.</summary>
-    public bool IsLevelKnockout(ClubMatch match) => match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
+    public virtual bool IsLevelKnockout(ClubMatch match) =>
+        match.WinnerId == Match.NoTeam && !IsGroupRound(match.Round);
 
     /// <summary>What the winners of the final read in the summary of their match.</summary>
     public virtual string VictoryText => "The cup is ours!";

@@ -251,6 +251,23 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal("Next: day 2", GetMatchSummary(match).NextText);
     }
 
+    /// <summary>Where a single match decides who goes through, a tie goes to one side. Here, it earns no point.</summary>
+    [Fact]
+    public void Summary_of_a_tied_challenge_in_the_semi_finals_names_no_winner()
+    {
+        const int SemiFinal = 3;
+        StartFirstMatchDay();
+        var match = World.Matches[PlayChallenge()];
+
+        ChangeWorld(() =>
+        {
+            World.Matches.Edit(match).Round = SemiFinal;
+            match.WinnerId = Match.NoTeam;
+        });
+
+        Assert.DoesNotContain(CupKind.TieRule, GetMatchSummary(match.Id).NextText);
+    }
+
     /// <summary>The part of the summary that tells the manager what to do next.</summary>
     MatchConsequences GetMatchSummary(int match) => CupCards.DescribeConsequences(World.Matches[match], OwnClub, World);
 
@@ -730,7 +747,7 @@ public class AllianceCupTests : ManagerTests
         var news = World.InboxOf[Manager.Id].Select(notice => notice.Message);
         string result = news.Single(message => message.Contains("7–7"));
         Assert.StartsWith(expectedBeginning, result);
-        Assert.EndsWith("A tie goes to the home side.", result);
+        Assert.EndsWith("A tie goes to the weaker alliance.", result);
     }
 
     /// <summary>

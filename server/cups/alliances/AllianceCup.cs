@@ -144,6 +144,9 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     public override int ReputationOf(ClubMatch match, Club club) =>
         match.HomeId == club.Id ? base.ReputationOf(match, club) : 0;
 
+    /// <summary>Always false, because a challenge that ends level earns neither alliance a point.</summary>
+    public override bool IsLevelKnockout(ClubMatch match) => false;
+
     /// <summary>
     /// The match only counts for the home club, which made the challenge. The away club is just notified.
     /// </summary>
@@ -227,7 +230,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         string round = World.CupRounds.NameOf(cup, cup.Round);
         string news = $"{ending} {opponent}, {score} · {TitleOf(cup)}, {round}";
         bool needsExplanation = tie.HomeWins == tie.AwayWins && result != 'T';
-        return needsExplanation ? $"{news}. {TieRule}" : news;
+        return needsExplanation ? $"{news}. A tie goes to the weaker alliance." : news;
     }
 
     /// <summary>The money that a club gets if its alliance wins the cup.</summary>

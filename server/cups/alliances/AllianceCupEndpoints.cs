@@ -6,8 +6,9 @@ sealed class AllianceCupEndpoints : Endpoints
     static readonly string rules =
         $"{AllianceCup.AllianceCount} alliances of about the same strength compete for each cup, in two groups. A match day lasts a real day. Days when "
         + "nobody plays don't count.\n\n"
-        + "Every club can challenge one from the other side, on any pitch, and plays at once. If you win, your alliance gets a point, and the beaten "
-        + $"club is out for the day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, first served.\n\n"
+        + "Every club can challenge one from the other side, on a random pitch, and plays at once. If you win, your alliance gets a point, and the "
+        + $"beaten club can't be challenged again that day. Each alliance also has {AllianceMatchDays.ExtraChallenges} extra challenges: first come, "
+        + "first served.\n\n"
         + "The side with more points wins the day. The best two in each group go through to the semi-finals. From there on, a tie goes to the weaker "
         + "alliance.";
 
@@ -112,8 +113,8 @@ sealed class AllianceCupEndpoints : Endpoints
             return "The first cup is about to begin";
         if (!cup.IsOver)
             return $"{NameOf(cup, cup.Round)} is on";
-        string winner = World.AllianceTable.Find(cup.WinnerId)?.Name ?? "Nobody";
-        return $"{winner} has won the cup";
+        var winner = World.EntriesIn[cup.Id].Find(entry => entry.IsStillIn)!;
+        return $"{Days.NameOf(winner.Id)} has won the cup";
     }
 
     /// <summary>Shows the state of the cup, and the bracket of its knockout rounds.</summary>

@@ -14,7 +14,7 @@ sealed class AllianceCupManual()
         (
             "What is a match day?",
             "It lasts a real day, but days when nobody plays don't count. Each club can challenge one from the other side, and the match is played at once. If "
-                + "you win, your alliance gets a point, and the beaten club is out for the day."
+                + "you win, your alliance gets a point, and the beaten club can't be challenged again that day."
         ),
         (
             "Who gets the extra challenges?",
