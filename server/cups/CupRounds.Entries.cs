@@ -151,8 +151,8 @@ sealed partial class CupRounds
         KindOf(cup).IsGroupRound(entry.LostIn) ? "group stage" : NameOf(cup, entry.LostIn);
 
     /// <summary>
-    /// Describes how far a club got in the latest cup of this kind and level that is over for the club. Null if there
-    /// is none, or if it is no longer stored.
+    /// Describes how far a club got in the latest cup of this kind and level that is over for the club. If it had
+    /// several teams, the best one counts. Null if there is no such cup, or if it is no longer stored.
     /// </summary>
     public string? DescribeLastResult(Club club, string kind, int level = 0)
     {
@@ -165,12 +165,14 @@ sealed partial class CupRounds
             });
         if (lastEntry == null)
             return null;
-        var lastCup = world.Cups[lastEntry.CupId];
-        return FinalRankOf(lastCup, lastEntry) == 1 ? "we won it" : NameOfLastRound(lastCup, lastEntry);
+        var bestTeam = TeamsOf(world.Cups[lastEntry.CupId], club).MinBy(FinalRankOf)!;
+        return FinalRankOf(bestTeam) == 1 ? "we won it" : NameOfLastRound(world.Cups[bestTeam.CupId], bestTeam);
     }
 
     /// <summary>Whether a participant has been knocked out or has won the cup. Others may still be playing.</summary>
-    bool IsDone(CupEntry entry) => FinalRankOf(world.Cups[entry.CupId], entry) != 0;
+    bool IsDone(CupEntry entry) => FinalRankOf(entry) != 0;
+
+    int FinalRankOf(CupEntry entry) => FinalRankOf(world.Cups[entry.CupId], entry);
 
     /// <summary>The start times of all rounds that a club plays, or would play if it kept winning.</summary>
     public IEnumerable<long> MatchTimesOf(Club club)

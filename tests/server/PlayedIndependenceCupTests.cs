@@ -8,6 +8,7 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
 {
     GameClient Game => finishedCup.Game;
     Club Club => finishedCup.OwnClub;
+    World World => finishedCup.World;
 
     IndependenceCupPage GetPage(CupEntry team) => Game.Send(ApiHelper.GetIndependenceCupData(team.Id)).Cup;
 
@@ -74,6 +75,20 @@ public sealed class PlayedIndependenceCupTests(PlayedIndependenceCup finishedCup
         Assert.All(page.Matches, match => Assert.Equal(name, match.SidesOf(Club.Id).Own.Name));
     }
 
+    /// <summary>The club has played with five teams, and some of them got further than others.</summary>
+    [Fact]
+    public void Result_of_the_best_team_is_remembered()
+    {
+        var bestTeam = finishedCup.Teams.MaxBy(PlayedIndependenceCup.CountRoundsPlayedBy)!;
+        string bestRound = World.CupRounds.NameOfLastRound(World.Cups[bestTeam.CupId], bestTeam);
+
+        var results = finishedCup.Teams.Select(team =>
+            World.CupRounds.DescribeLastResult(Club, IndependenceCup.Kind, World.Cups[team.CupId].Level)
+        );
+
+        Assert.All(results, result => Assert.Equal(bestRound, result));
+    }
+
     /// <summary>The club's teams are called "Leeds Lions", "Leeds Lions II" and so on.</summary>
     [Fact]
     public void Result_of_a_match_names_the_team_that_has_won()
@@ -137,5 +152,6 @@ public sealed class PlayedIndependenceCup : SeasonCupManagerTests
     internal static int CountRoundsPlayedBy(CupEntry team) => team.IsStillIn ? 6 : team.LostIn + 1;
 
     internal new GameClient Game => base.Game;
+    internal new World World => base.World;
     internal new Club OwnClub => base.OwnClub;
 }
