@@ -8,7 +8,7 @@ sealed class IndependenceCupManual()
         place: 94,
         (
             "How does it work?",
-            "It's played in the second half of each season. You start in a group of four, and the winner goes through to the knockouts, where a tie goes to the "
+            "It begins about halfway through each season. You start in a group of four, and the winner goes through to the knockouts, where a tie goes to the "
                 + "home side. There's one match between every two league matches. You get the result at once, and can watch the match afterwards."
         ),
         (
