@@ -71,7 +71,7 @@ public sealed class TournamentsController : TournamentControllerBase<Tournaments
     void ShareBoard()
     {
         bool isAboutRuns = View.Champions.Boards.SelectedIndex == 0;
-        var (eventPart, subject) = isAboutRuns ? ("RUNS", "runs by a batsman") : ("CENTURIES", "centuries");
+        var (eventPart, subject) = isAboutRuns ? ("RUNS", "runs") : ("CENTURIES", "hundreds");
         Game.Events.Log($"SPECIAL_PCC_TOURNAMENT_MOST_{eventPart}_SHARE_CLICKED");
         Game.Images.ShareScreenshot($"Most {subject} in tournaments", "");
     }

@@ -64,7 +64,7 @@ sealed class TournamentCards(World world)
 
     static void AddMoney(TournamentCard card, TournamentTier tier)
     {
-        card.InfoDescription = $"It's for {tier.ClubsText}.";
+        card.InfoDescription = $"It's for clubs from Division {Format.Roman(tier.HighestDivision)} down.";
         card.WinnerReward = RewardFor(place: 1);
         card.RunnerUpReward = RewardFor(place: 2);
         card.ThirdAndFourthReward = RewardFor(place: 3);

@@ -219,9 +219,13 @@ sealed class TournamentEndpoints : Endpoints
     {
         var names = World.EntriesIn[cup.Id].ConvertAll(entry => NameOf(entry.ClubId));
         string entrants = names.Count > 0 ? Format.List(names) : "Nobody";
-        return cup.IsFull
-            ? $"{entrants}. All places are taken."
-            : $"{entrants} so far. Computer managers will take the free places.";
+        if (cup.IsFull)
+            return $"{entrants}. All places are taken.";
+        // people can still enter when there are no free places, because computer managers make room for them
+        bool hasFreePlaces = names.Count < Tournaments.ClubCount;
+        return hasFreePlaces
+            ? $"{entrants} so far. Computer managers will take the free places."
+            : $"{entrants} so far.";
     }
 
     /// <summary>
@@ -250,7 +254,7 @@ sealed class TournamentEndpoints : Endpoints
         var club = ClubOf(manager);
         var cup = id > 0 ? Find(manager, id) : LatestChallengerCupOf(club);
         return cup == null
-            ? new() { WhyNoMatches = "We haven't played in this cup yet." }
+            ? new() { WhyNoMatches = "We haven't played in this cup lately." }
             : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
     }
 

@@ -32,6 +32,6 @@ sealed class TournamentManual()
         ),
         (
             "When are the matches?",
-            "Between league matches. They pause during the playoffs, but carry on during the qualifiers."
+            "Between league matches. They wait for managers in the playoffs, but not for those in the qualifiers."
         )
     );
