@@ -164,7 +164,7 @@ public sealed class FantasyLeagueController : CupControllerBase<FantasyLeagueVie
     void ShowNextDraw()
     {
         string message =
-            "The season's best clubs compete for the world cup, and you pick an eleven from all of them. "
+            "The best clubs compete for the world cup, and you pick an eleven from all of them. "
             + $"The next draw is in {Quantity.OfWait(days.TimeToNextCup)}.";
         foreach (int tab in new[] { ElevenTab, RankingsTab, GroupsTab })
             View.Tabs[tab].ShowMessage(message, icon: Icon.Earth);

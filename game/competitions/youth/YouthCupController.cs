@@ -203,7 +203,7 @@ public sealed class YouthCupController : CupControllerBase<YouthCupView, ToYouth
         }
         // the last cup's best eleven may still be waiting for the manager to open the tab
         tab.LoadRoutine = null;
-        tab.ShowMessage("Each day's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
+        tab.ShowMessage("Each round's best eleven is chosen once its matches are over.", icon: Icon.StarShooting);
     }
 
     void ShowAllStars(YouthCupAllStarTeamData team, int stageId)

@@ -12,7 +12,7 @@ public sealed class YouthCupGuideView()
             ),
             new("Groups of four", "Everyone plays everyone, and the top two go through.", DrawGroup),
             new("Win or go home", "After the groups, every match counts.", DrawKnockouts),
-            new("Who will win?", "Tip each day's winners, and climb the ranking.", DrawPrediction),
+            new("Who will win?", "Tip each round's winners, and climb the ranking.", DrawPrediction),
         ]
     )
 {

@@ -30,7 +30,7 @@ sealed class YouthCupManual()
         ),
         (
             "What are the tips?",
-            $"You pick the winners of up to {Predictions.QuestionsPerRound} matches on the next day, before they begin. Your club needn't take part. Each "
+            $"You pick the winners of up to {Predictions.QuestionsPerRound} matches in the next round, before they begin. Your club needn't take part. Each "
                 + "correct tip earns a point, and the ranking starts afresh with each cup."
         )
     );

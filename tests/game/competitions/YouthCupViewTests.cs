@@ -40,6 +40,6 @@ public class YouthCupViewTests
         driver.Settle();
         driver.Tap("All-stars");
 
-        driver.See("Each day's best eleven is chosen once its matches are over.");
+        driver.See("Each round's best eleven is chosen once its matches are over.");
     }
 }
