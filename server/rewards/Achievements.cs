@@ -200,7 +200,7 @@ sealed class Achievements(World world)
         state.Collected = level;
         state.IsDone = level == Achievement.Levels;
         if (!state.IsDone)
-            state.Level++;
+            state.BeginNextLevel();
         Pay(manager, level, $"{state.Achievement.Title}, level {level}");
         // the last level earns world-class cards, so the manager hears about them when it begins. Each feature is only
         // introduced once, so nothing happens when the last level itself is collected
@@ -280,13 +280,32 @@ sealed class AchievementState
     /// <summary>Whether the reward for the last level has been collected.</summary>
     public bool IsDone;
 
+    /// <summary>
+    /// Whether the streak has ended since it reached its level. The level can still be collected, but the next one then
+    /// begins with a new streak.
+    /// </summary>
+    public bool HasStreakEnded;
+
     public Achievement Achievement => Array.Find(Achievements.All, achievement => achievement.Id == Id)!;
     public bool IsReached => !IsDone && Value >= Achievement.TargetOf(Level);
 
     public void EndStreak()
     {
-        if (Achievement.IsStreak && !IsReached && !IsDone)
+        if (!Achievement.IsStreak || IsDone)
+            return;
+        if (IsReached)
+            HasStreakEnded = true;
+        else
             Value = 0;
+    }
+
+    /// <summary>Begins the next level. Its target includes what has been done for the earlier ones.</summary>
+    public void BeginNextLevel()
+    {
+        Level++;
+        if (HasStreakEnded)
+            Value = 0;
+        HasStreakEnded = false;
     }
 }
 
@@ -339,6 +358,7 @@ sealed class AchievementBook : IManagerData
             Id = imported.Id,
             Level = Math.Clamp(imported.Level, 1, maxLevel),
             IsActive = imported.IsActive,
+            HasStreakEnded = imported.HasStreakEnded,
         };
         state.Value = Math.Clamp(imported.Value, 0, state.Achievement.TargetOf(state.Level));
         state.IsDone = imported.IsDone && state.Level == Achievement.Levels;
