@@ -18,7 +18,7 @@ sealed class PopupEndpoints : Endpoints
         return new() { PopupList = World.Popups.DuePopupsOf(manager).ConvertAll(popup => CreateCard(popup, manager)) };
     }
 
-    /// <summary>Removes popups about matches or players that no longer exist.</summary>
+    /// <summary>Removes popups about matches, players or power-ups that no longer exist.</summary>
     void RemoveOutdated(Manager manager)
     {
         foreach (var popup in World.Popups.DuePopupsOf(manager).Where(IsOutdated))
@@ -31,6 +31,7 @@ sealed class PopupEndpoints : Endpoints
             PopupKind.LeagueResult => World.Matches.Find(popup.Value) == null,
             PopupKind.AuctionWon or PopupKind.PlayerBorrowed => World.Cricketers.Find(popup.Value) == null,
             PopupKind.CupEnd => CupCards.DescribeEnd(popup, World) == null,
+            PopupKind.PowerUp => World.PowerUps.HeldBy(World.Managers[popup.ManagerId]) == 0,
             _ => false,
         };
 
