@@ -82,7 +82,14 @@ sealed class Achievements(World world)
             MaxPerDay = 3,
         },
         new(9, "Along the ground", "four", "Hit {0} fours in five-over matches and tournaments", Actions.Four, 50),
-        new(10, "Challenger", "challenge", "Win {0} challenges (up to {1} a day count)", Actions.ChallengeWin, 5)
+        new(
+            10,
+            "Challenger",
+            "challenge",
+            "Win {0} challenges against worthy rivals (up to {1} a day count)",
+            Actions.ChallengeWin,
+            5
+        )
         {
             MaxPerDay = 5,
         },
@@ -238,7 +245,7 @@ sealed class Achievements(World world)
         Find(manager, id);
         var options = StatesOf(manager).FindAll(state => state is { IsActive: false, IsDone: false });
         if (options.Count == 0)
-            throw new Refusal("You've completed all the others, so there's nothing to swap it for.");
+            throw new Refusal("There's nothing left to swap it for.");
         return options;
     }
 
