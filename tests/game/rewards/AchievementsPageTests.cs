@@ -160,6 +160,15 @@ public class AchievementsPageTests
         driver.See(warning);
     }
 
+    [Fact]
+    public void Completed_achievements_are_not_next_in_line()
+    {
+        var driver = OpenPage(new() { InactiveAchievements = [new() { Title = "Timber!", IsDone = true }] });
+
+        driver.See("Completed");
+        driver.DontSee("Next in line");
+    }
+
     /// <summary>The list is longer than the screen, so its close button may be out of sight.</summary>
     [Fact]
     public void List_of_replacements_can_be_closed_without_choosing_one()
@@ -173,7 +182,7 @@ public class AchievementsPageTests
 
         driver.DontSee("Which one instead?");
         // the page itself is still open
-        driver.See("Next in line");
+        driver.See("Find a match");
     }
 
     /// <summary>At level 5, only matches of five overs are unlocked.</summary>
