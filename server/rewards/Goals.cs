@@ -66,7 +66,13 @@ sealed class Goals(World world) : IDaily
             4,
             Money: 30_000
         ),
-        new("The disruptor", "Face 40 balls with a left- and a right-hander in", Actions.MixedPair, 40, Glintcoins: 2),
+        new(
+            "The disruptor",
+            "Face 40 balls in five-over matches with a left-right pair",
+            Actions.MixedPair,
+            40,
+            Glintcoins: 2
+        ),
     ];
 
     /// <summary>
