@@ -37,7 +37,12 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
             game.PopupLayer.Add(ScoutGainPanel.OfPoints(talent, GetCollectedPoints(points)));
         // if today's points exceeded the limit, ShowLimits explains it
         else if (!today.ShowLimitInfo)
-            game.Dialogs.ShowAssistantToast("You can't collect any more talent points. Scout a young player now!");
+        {
+            string rarity = talent.RarityName.ToLowerInvariant();
+            game.Dialogs.ShowAssistantToast(
+                $"You can't collect any more {rarity} talent points until your next {rarity} jersey."
+            );
+        }
     }
 
     /// <summary>
