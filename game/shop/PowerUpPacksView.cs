@@ -50,7 +50,7 @@ public sealed class PowerUpPacksView : PopupView
             Children =
             [
                 new IconView(Icon.ClockOutline, Palette.Muted, 28),
-                new Label("Next free ones in", TextStyles.Body.WithColor(Palette.Muted)),
+                new Label("Next free one in", TextStyles.Body.WithColor(Palette.Muted)),
                 timer,
             ],
         };
