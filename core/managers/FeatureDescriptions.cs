@@ -41,7 +41,7 @@ public static class FeatureDescriptions
         [Feature.SquadUpdate] = ["See how your players have developed"],
         [Feature.PlayerStats] = ["Compare your players' stats"],
         [Feature.TeamRecords] = ["Your club's finest hours"],
-        [Feature.T20Pool] = ["Challenge any manager to a 20-over match"],
+        [Feature.T20Pool] = ["Find managers who want to play 20 overs now"],
         [Feature.YouthCup] = ["A cup for your players under 20"],
         [Feature.ChallengerCup] = ["A cup for clubs in all divisions"],
         [Feature.Chat] = ["Talk to other managers"],
