@@ -19,7 +19,7 @@ sealed class ReputationManual()
         ),
         (
             "What do higher levels offer?",
-            "They unlock one part of the game after another. The menu shows which level unlocks what. Once everything is open, each level gives you "
+            $"They unlock one part of the game after another. The menu shows which level unlocks what. From level {Market.LevelForAnybody + 1}, each one gives you "
                 + $"{AcademyBook.WeeksPerLevel} free weeks at the academy."
         )
     );
