@@ -48,7 +48,7 @@ static class RewardLessons
     };
     public static readonly Advice DailyPowerUp = new(
         "first_rewards_vessi_shown",
-        "Log in every day to collect a free power-up! But remember to open your power-ups before they expire.",
+        "Come back for more free power-ups! But remember to open them before they expire.",
         "OK"
     )
     {
