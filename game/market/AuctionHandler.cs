@@ -149,8 +149,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     public async Task ReportCheating()
     {
-        const string Question =
-            "Does this transfer seem suspicious? Report it, and whoever runs this server can look into it.";
+        const string Question = "Does this transfer seem suspicious? Then report it!";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel"))
             return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } response)

@@ -19,7 +19,7 @@ static class MatchLessons
     );
     public static readonly Lesson<ScrollView> Bowler = new(
         "select_bowler",
-        [new("Select a bowler.", players => players) { CanUseTarget = true }]
+        [new("Select a bowler to start the proceedings.", players => players) { CanUseTarget = true }]
     );
 
     public static Lesson<ScrollView> OpenersOfChase(int runs) =>

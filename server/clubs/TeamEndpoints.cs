@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 sealed class TeamEndpoints : Endpoints
 {
     /// <summary>
-    /// The number of matches that makes two clubs rivals, and the number of wins without any other result that makes the loser
-    /// a "bunny".
+    /// The number of matches that makes two clubs rivals, and the number of wins, without any other result, that makes
+    /// the loser a "bunny".
     /// </summary>
     const int MinMatchesOfRivals = 2;
     const int WinsAgainstABunny = 3;

@@ -265,7 +265,7 @@ sealed class MarketEndpoints : Endpoints
     AuctionUpdateData ReportCheating(Manager manager, int playerId)
     {
         World.SuspiciousTransfers.Report(manager, FindAuction(FindPlayer(playerId)));
-        return new() { Message = "Thank you. Whoever runs this server can look into it." };
+        return new() { Message = PublicTexts.ReportedMessage };
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ sealed class PressEndpoints : Endpoints
                 (manager, id) =>
                     RespondAfter(
                         () => World.PressOffice.Report(manager, World.PressOffice.Find(id)),
-                        "Thank you. Whoever runs this server will look at it."
+                        PublicTexts.ReportedMessage
                     )
             );
     }

@@ -16,10 +16,7 @@ public sealed class PressReleaseController : BaseController<PressReleaseView, To
 
     async Task Report()
     {
-        bool isConfirmed = await Game.Dialogs.Confirm(
-            "Report this?",
-            "The people who run this server will check whether it should be removed."
-        );
+        bool isConfirmed = await Game.Dialogs.Confirm("Report this?", "If enough managers report it, it's hidden.");
         if (!isConfirmed)
             return;
         if (await Request(ApiHelper.ReportPressRelease(Args.Id)) is { } answer)
