@@ -32,8 +32,8 @@ static class Boosts
         var savedLineup = world.Lineups.Find(club, Lineups.ForCups) ?? world.Lineups.Find(club, Lineups.Usual);
         // cup matches are played on random pitches, so the line-up isn't chosen for a particular one
         var neutralPitch = new PitchDetails();
-        var lineup = world.Lineups.OrderFor(savedLineup, club, squad, neutralPitch);
-        var bowlers = AutoLineup.ChooseBowlers(lineup, squad);
+        var orders = world.Lineups.OrdersFor(savedLineup, club, squad, neutralPitch);
+        var bowlers = AutoLineup.ChooseBowlers(orders.BatFirst, squad);
         return [.. all.Select(DescribeEffect)];
 
         string DescribeEffect(Boost boost) =>

@@ -131,6 +131,7 @@ sealed class LineupEndpoints : Endpoints
             player.ClubId == club.Id ? World.CardFor(manager, player) : World.CardOf(player)
         );
         var pitch = venue.PitchDetails;
+        var orders = World.Lineups.OrdersFor(lineup, club, squad, pitch, match);
         var savedTypes = Lineups.Kinds.Where(kind => World.Lineups.Find(club, kind.Type) != null).ToList();
         var page = new LineupPage
         {
@@ -142,8 +143,8 @@ sealed class LineupEndpoints : Endpoints
             SeamBoostPercentage = pitch.Seam - 100,
             SpinBoostPercentage = pitch.Spin - 100,
             PitchDescription = venue.PitchDescription,
-            BatFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = orders.BatFirst,
+            BowlFirstOrder = orders.BowlFirst,
             DefaultLineupTypes = [.. Lineups.Kinds],
             LoadableLineupTypes = [Lineups.BestNow, .. savedTypes],
             CanLoadDefaultLineups = true,
@@ -256,10 +257,11 @@ sealed class LineupEndpoints : Endpoints
             return SuggestLineup(manager, type, AutoLineup.Choose(squadOfDay));
         }
         var lineup = World.Lineups.Find(club, type) ?? throw new Refusal("You have no such line-up.");
+        var orders = World.Lineups.OrdersFor(lineup, club, squad, pitch, match);
         return new()
         {
-            BatFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match),
-            BowlFirstOrder = World.Lineups.OrderFor(lineup, club, squad, pitch, match, batsSecond: true),
+            BatFirstOrder = orders.BatFirst,
+            BowlFirstOrder = orders.BowlFirst,
             LineupType = type,
         };
     }

@@ -55,22 +55,22 @@ sealed class MissingPlayers(World world)
             return [];
         var squad = world.EligiblePlayersOf(club, match).ConvertAll(world.CardOf);
         var pitch = world.Stadiums.PitchOf(club, match);
-        var order = world.Lineups.OrderFor(club, match, squad, pitch);
+        var orders = world.Lineups.OrdersFor(club, match, squad, pitch);
         // the best eleven depends on current fitness, so a better player who is too tired to help today isn't suggested
         var missingIds = AutoLineup
             .Choose(squad, pitch)
-            .BattingOrder.Except(order.BattingOrder)
+            .BattingOrder.Except(orders.Eleven)
             .OrderByDescending(id => Find(id).SkillIndex)
             .ToList();
         var missed = new List<(Player, Player)>();
         foreach (int id in missingIds)
         {
-            var betterOrder = TryInclude(world.Cricketers[id], order, club, squad, MinImprovement);
-            if (betterOrder == null)
+            var betterOrders = TryInclude(world.Cricketers[id], orders, club, squad, MinImprovement);
+            if (betterOrders == null)
                 continue;
-            int replacedId = order.BattingOrder.Except(betterOrder.BattingOrder).Single();
+            int replacedId = orders.Eleven.Except(betterOrders.Eleven).Single();
             missed.Add((Find(id), Find(replacedId)));
-            order = betterOrder;
+            orders = betterOrders;
         }
         return missed;
 
@@ -98,14 +98,14 @@ sealed class MissingPlayers(World world)
         var lineup = world.Lineups.Find(club, Lineups.Usual);
         if (lineup == null)
             return "";
-        var order = TryInclude(player, lineup.First, club, world.SquadOf(club), MinImprovement);
-        if (order == null)
+        var orders = TryInclude(player, lineup.CopyOrders(), club, world.SquadOf(club), MinImprovement);
+        if (orders == null)
             return "";
         var replaced = lineup
-            .First.BattingOrder.Except(order.BattingOrder)
+            .First.BattingOrder.Except(orders.Eleven)
             .Select(world.Cricketers.Find)
             .FirstOrDefault(other => other?.ClubId == club.Id);
-        string tasks = DescribeTasks(player, order);
+        string tasks = DescribeTasks(player, orders.BatFirst);
         return replaced == null ? $"{tasks}." : $"{tasks}, and {replaced.Name} would make way for him.";
     }
 
@@ -153,21 +153,18 @@ sealed class MissingPlayers(World world)
     /// Adds a guest who was lent for a match to its line-up. Returns null if the guest wouldn't improve the side.
     /// </summary>
     /// <param name="squad">The players who are available for the match, with their current form and fitness.</param>
-    public MatchOrder? WithGuest(Cricketer guest, MatchOrder order, Club club, List<Player> squad)
+    public LineupOrders? WithGuest(Cricketer guest, LineupOrders orders, Club club, List<Player> squad)
     {
         // TryInclude changes the form and fitness of the cards, so it gets new ones
         var cards = squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id]));
-        return TryInclude(guest, order, club, cards, minImprovement: 0);
+        return TryInclude(guest, orders, club, cards, minImprovement: 0);
     }
 
     void Include(Cricketer player, SavedLineup lineup, Club club, float minImprovement)
     {
         var squad = SquadFor(lineup, club);
-        var first = TryInclude(player, lineup.First, club, squad, minImprovement);
-        if (first == null)
-            return;
-        var second = TryInclude(player, lineup.Copy(batsSecond: true), club, squad, minImprovement);
-        world.SavedLineups.Edit(lineup).SetOrders(first, second ?? first.Copy());
+        if (TryInclude(player, lineup.CopyOrders(), club, squad, minImprovement) is { } orders)
+            world.SavedLineups.Edit(lineup).SetOrders(orders.BatFirst, orders.BowlFirst);
     }
 
     /// <summary>The players who can be in a saved line-up, including those who were lent for its matches.</summary>
@@ -182,25 +179,25 @@ sealed class MissingPlayers(World world)
     }
 
     /// <summary>
-    /// Puts a player into an order, in place of the one who helps the side least. Everything else stays as the manager
-    /// has set it. Returns null if the player wouldn't improve the side enough.
+    /// Puts a player into the orders, in place of the one who helps the side least. Everything else stays as the manager
+    /// has set it. Returns null if the player is already there, or wouldn't improve the side enough.
     /// </summary>
     /// <param name="squad">The players who are available. Their form and fitness may be set to 0.</param>
     /// <param name="minImprovement">The minimum improvement, in stars.</param>
-    MatchOrder? TryInclude(
+    LineupOrders? TryInclude(
         Cricketer newcomer,
-        MatchOrder savedOrder,
+        LineupOrders savedOrders,
         Club club,
         List<Player> squad,
         float minImprovement
     )
     {
-        if (savedOrder.BattingOrder.Contains(newcomer.Id))
+        if (savedOrders.Eleven.Contains(newcomer.Id))
             return null;
         // starts with the players who would play now: the saved ones, and substitutes for those who have left the club
-        var order = savedOrder.Copy();
-        Substitutes.StepIn(order, squad.FindAll(player => player.Id != newcomer.Id));
-        var eleven = order.BattingOrder.ToList();
+        var orders = savedOrders.Copy();
+        Substitutes.StepIn(orders, squad.FindAll(player => player.Id != newcomer.Id));
+        var eleven = orders.Eleven.ToList();
         var twelve = squad.FindAll(player => player.Id == newcomer.Id || eleven.Contains(player.Id));
         if (twelve.Count < LineupRules.Eleven)
             return null;
@@ -213,14 +210,17 @@ sealed class MissingPlayers(World world)
             return null;
 
         var bestOrder = AutoLineup.ChooseForLongTerm(twelve.FindAll(player => player.Id != replacedId), pitch);
-        Replace(order, replacedId, newcomer, bestOrder, twelve);
-        bool isValid = LineupRules.FindProblem(order, squad.ConvertAll(player => player.Id)) == null;
-        if (!isValid)
-        {
-            order.PlannedOvers = bestOrder.PlannedOvers;
-            order.WicketKeeperId = bestOrder.WicketKeeperId;
-        }
-        return order;
+        foreach (var order in orders.Both)
+            Replace(order, replacedId, newcomer, bestOrder, twelve);
+        var squadIds = squad.ConvertAll(player => player.Id);
+        bool areValid = orders.Both.All(order => LineupRules.FindProblem(order, squadIds) == null);
+        if (!areValid)
+            foreach (var order in orders.Both)
+            {
+                order.PlannedOvers = bestOrder.Copy().PlannedOvers;
+                order.WicketKeeperId = bestOrder.WicketKeeperId;
+            }
+        return orders;
     }
 
     /// <summary>

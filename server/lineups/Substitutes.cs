@@ -7,31 +7,35 @@ static class Substitutes
     const int NoCaptain = -1;
 
     /// <summary>
-    /// Replaces each missing player with one from the bench, who takes over all his tasks. If there are too few players
-    /// on the bench, the order remains incomplete, and must be replaced as a whole: see <see cref="Mend"/>.
+    /// Replaces each missing player with one from the bench, who takes over all his tasks in both orders. If there are
+    /// too few players on the bench, the orders remain incomplete: see <see cref="Mend"/>.
     /// </summary>
-    public static void StepIn(MatchOrder order, List<Player> squad)
+    public static void StepIn(LineupOrders orders, List<Player> squad)
     {
-        var bench = squad.FindAll(player => !IsPlaying(player, order));
+        var bench = squad.FindAll(player => !IsPlaying(player, orders.BatFirst));
         var substitutes = new List<Player>();
-        foreach (var position in order.BattingPositions)
+        foreach (int playerId in orders.Eleven.ToList())
         {
-            bool isAvailable = squad.Exists(player => player.Id == position.PlayerId);
+            bool isAvailable = squad.Exists(player => player.Id == playerId);
             if (isAvailable)
                 continue;
-            var substitute = bench.MaxBy(player => SkillFor(position.PlayerId, order, player));
+            var substitute = bench.MaxBy(player => SkillFor(playerId, orders, player));
             if (substitute == null)
                 return;
             bench.Remove(substitute);
-            Replace(order, position.PlayerId, substitute.Id);
+            foreach (var order in orders.Both)
+                Replace(order, playerId, substitute.Id);
             substitutes.Add(substitute);
         }
-        // the last one moves first, so that he isn't in the way of those who bat before him
-        foreach (var substitute in substitutes.AsEnumerable().Reverse())
-            LetBetterBatFirst(order, substitute, squad);
-        bool hasCaptain = squad.Exists(player => player.Id == order.CaptainId);
-        if (!hasCaptain)
-            AppointCaptain(order, squad);
+        foreach (var order in orders.Both)
+        {
+            // the last one moves first, so that he isn't in the way of those who bat before him
+            foreach (var substitute in substitutes.AsEnumerable().Reverse())
+                LetBetterBatFirst(order, substitute, squad);
+            bool hasCaptain = squad.Exists(player => player.Id == order.CaptainId);
+            if (!hasCaptain)
+                AppointCaptain(order, squad);
+        }
     }
 
     /// <summary>Makes the most experienced player in the order captain.</summary>
@@ -67,11 +71,13 @@ static class Substitutes
     /// <summary>
     /// How good a player is at the main task of the one whom he would replace: keeping, bowling or batting.
     /// </summary>
-    static float SkillFor(int replacedId, MatchOrder order, Player player)
+    static float SkillFor(int replacedId, LineupOrders orders, Player player)
     {
-        if (replacedId == order.WicketKeeperId)
+        if (replacedId == orders.BatFirst.WicketKeeperId)
             return player.WicketKeepingStars;
-        bool isReplacingBowler = order.PlannedOvers.Exists(over => over.PlayerId == replacedId);
+        bool isReplacingBowler = orders
+            .Both.SelectMany(order => order.PlannedOvers)
+            .Any(over => over.PlayerId == replacedId);
         return isReplacingBowler ? AutoLineup.BowlerValueOf(player) : player.BattingStars;
     }
 
@@ -85,22 +91,42 @@ static class Substitutes
             order.WicketKeeperId = substituteId;
     }
 
-    /// <summary>Adapts an order that no longer fits the squad, and keeps as much of it as possible.</summary>
-    public static MatchOrder Mend(MatchOrder order, List<Player> squad, PitchDetails pitch)
+    /// <summary>Returns orders that fit the squad, and keeps as much of the given ones as possible.</summary>
+    public static LineupOrders Mend(LineupOrders orders, List<Player> squad, PitchDetails pitch)
+    {
+        var (batFirst, bowlFirst) = orders;
+        if (LineupRules.FindProblem(batFirst, squad.ConvertAll(player => player.Id)) != null)
+            batFirst = AddTactics(ChooseAnew(batFirst, squad, pitch), batFirst);
+        // the line-ups of older worlds can have two elevens
+        bool hasSameSide =
+            bowlFirst.WicketKeeperId == batFirst.WicketKeeperId
+            && LineupRules.FindProblem(bowlFirst, [.. batFirst.BattingOrder]) == null;
+        if (!hasSameSide)
+            bowlFirst = AddTactics(batFirst.Copy(), bowlFirst);
+        return new(batFirst, bowlFirst);
+    }
+
+    /// <summary>
+    /// Lets the game choose the tasks of the players in an order. If there are fewer than eleven, the best others join
+    /// them.
+    /// </summary>
+    static MatchOrder ChooseAnew(MatchOrder order, List<Player> squad, PitchDetails pitch)
     {
         LineupRules.RemoveMissingPlayers(order, squad);
         var bestOrder = AutoLineup.Choose(squad, pitch);
-        var eleven = order
-            .BattingPositions.Select(position => position.PlayerId)
-            .Union(bestOrder.BattingPositions.Select(position => position.PlayerId))
-            .Take(LineupRules.Eleven)
-            .ToHashSet();
-        var mendedOrder = AutoLineup.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch);
-        mendedOrder.SetAggressionValues(order.GetAggressionValues());
-        mendedOrder.Toss = order.Toss;
-        mendedOrder.PowerplayOver = order.PowerplayOver;
+        var eleven = order.BattingOrder.Union(bestOrder.BattingOrder).Take(LineupRules.Eleven).ToHashSet();
+        var newOrder = AutoLineup.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch);
+        newOrder.Toss = order.Toss;
         if (eleven.Contains(order.CaptainId))
-            mendedOrder.CaptainId = order.CaptainId;
-        return mendedOrder;
+            newOrder.CaptainId = order.CaptainId;
+        return newOrder;
+    }
+
+    /// <summary>Copies how boldly a side bats, and when it takes the powerplay, to another order.</summary>
+    static MatchOrder AddTactics(MatchOrder order, MatchOrder source)
+    {
+        order.SetAggressionValues(source.GetAggressionValues());
+        order.PowerplayOver = source.PowerplayOver;
+        return order;
     }
 }

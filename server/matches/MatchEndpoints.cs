@@ -153,7 +153,7 @@ sealed class MatchEndpoints : Endpoints
         bool isOwn = clubId == manager.ClubId;
         var squad = World.AvailableOf(club, fixture);
         var order = isOwn
-            ? World.Lineups.OrderFor(club, fixture, squad, pitch)
+            ? World.Lineups.OrdersFor(club, fixture, squad, pitch).BatFirst
             : AutoLineup.Choose(squad, pitch, temper: AutoLineup.TemperOf(clubId, fixture));
         var visibleSquad = World.SideFor(manager, squad);
         var batsmen = AutoLineup.ChooseBatsmen(order, visibleSquad);

@@ -290,7 +290,7 @@ public sealed class SeasonCupTests : SeasonCupManagerTests
     List<Player> ChooseBowlers()
     {
         var squad = World.AvailableOf(Club);
-        var lineup = World.Lineups.OrderFor(Club, match: null, squad, pitch: new());
-        return [.. AutoLineup.ChooseBowlers(lineup, squad)];
+        var orders = World.Lineups.OrdersFor(Club, match: null, squad, pitch: new());
+        return [.. AutoLineup.ChooseBowlers(orders.BatFirst, squad)];
     }
 }

@@ -95,8 +95,8 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             return Strength.Of(squad);
         // challenges are played on random pitches, so the line-up isn't chosen for a particular one
         var neutralPitch = new PitchDetails();
-        var lineup = world.Lineups.OrderFor(world.Lineups.FindForAlliance(club), club, squad, neutralPitch);
-        return Strength.Of(AutoLineup.ChooseBatsmen(lineup, squad));
+        var orders = world.Lineups.OrdersFor(world.Lineups.FindForAlliance(club), club, squad, neutralPitch);
+        return Strength.Of(AutoLineup.ChooseBatsmen(orders.BatFirst, squad));
     }
 
     /// <summary>The side for which a club plays on a match day, or null if it doesn't play.</summary>

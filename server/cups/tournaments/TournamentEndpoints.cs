@@ -306,11 +306,9 @@ sealed class TournamentEndpoints : Endpoints
         var club = ClubOf(manager);
         var match = CupCards.NextMatchOf(Find(manager, id), club, World);
         var available = match == null ? World.AvailableOf(club) : World.AvailableOf(club, match);
-        var availableIds = available.ConvertAll(player => player.Id);
-        // these cards show the manager what they may see of each player
-        var squad = World.SquadFor(manager, club).FindAll(player => availableIds.Contains(player.Id));
-        var order = World.Lineups.OrderFor(club, match, squad, World.Stadiums.PitchOf(club, match));
-        return new() { Players = AutoLineup.ChooseBatsmen(order, squad) };
+        var squad = World.SideFor(manager, available);
+        var orders = World.Lineups.OrdersFor(club, match, squad, World.Stadiums.PitchOf(club, match));
+        return new() { Players = AutoLineup.ChooseBatsmen(orders.BatFirst, squad) };
     }
 
     /// <summary>Lists the managers who can be invited to the manager's tournament, one page at a time.</summary>

@@ -231,7 +231,7 @@ public sealed class LineupToMatchTests : ClubTests
     MatchOrder GetOrderForNextMatch()
     {
         var match = NextMatch;
-        return ReadWorld(() => World.Lineups.OrderFor(OwnClub, match, World.SquadOf(OwnClub), new()));
+        return ReadWorld(() => World.Lineups.OrdersFor(OwnClub, match, World.SquadOf(OwnClub), new()).BatFirst);
     }
 
     /// <summary>Without a plan, batsmen who chase a score decide for themselves how boldly they play.</summary>
