@@ -668,6 +668,68 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(expectedPlaces, ListPlaces(newOrder));
     }
 
+    /// <summary>The missing player only bowls if his side bats first, so he could be replaced by a bowler or a batsman.</summary>
+    [Fact]
+    public void Same_players_step_in_whichever_side_bats_first()
+    {
+        var batFirstOrder = GetOrderForNextMatch();
+        int missingPlayer = batFirstOrder.PlannedOvers[0].PlayerId;
+        int otherBowler = batFirstOrder.BattingOrder.First(id =>
+            id != batFirstOrder.WicketKeeperId && !batFirstOrder.PlannedOvers.Exists(over => over.PlayerId == id)
+        );
+        var bowlFirstOrder = batFirstOrder.Copy();
+        foreach (var over in bowlFirstOrder.PlannedOvers.Where(over => over.PlayerId == missingPlayer))
+            over.PlayerId = otherBowler;
+        Game.ExpectSuccess(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(batFirstOrder, bowlFirstOrder)));
+        SetBench(batFirstOrder, (Batting: 5000, Bowling: 0), (Batting: 0, Bowling: 5000));
+
+        SendToAcademy(World.Cricketers[missingPlayer]);
+
+        var page = GetLineup(NextMatch.Id);
+        Assert.Equal(page.BatFirstOrder.BattingOrder.Order(), page.BowlFirstOrder.BattingOrder.Order());
+    }
+
+    /// <summary>Training just before the match makes one of two players on the bench better than the other.</summary>
+    [Fact]
+    public void Player_whom_the_lineup_page_has_shown_steps_in_even_if_another_trains_for_the_match()
+    {
+        var order = GetOrderForNextMatch();
+        SaveForNextMatch(order);
+        var bench = SetBench(order, (Batting: 5001, Bowling: 0), (Batting: 5000, Bowling: 0));
+        SendToAcademy(World.Cricketers[order.BattingOrder.First(id => id != order.WicketKeeperId)]);
+        var match = NextMatch;
+        var trainee = new PlayerToTrain { PlayerId = bench[1].Id };
+        ChangeWorld(() => World.Trainings.Schedule(Club, match, FocusArea.Initial, [trainee]));
+        var shownEleven = GetOrderForNextMatch().BattingOrder;
+
+        while (match.Status == MatchStatus.Future)
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+
+        Assert.True(Ratings.Batting(bench[1]) > Ratings.Batting(bench[0]));
+        var playedMatch = World.PlayedMatches[match.Id].LoadBeginning().Match;
+        bool isAtHome = playedMatch.HomeTeamId == Club.Id;
+        var playedOrder = isAtHome ? playedMatch.HomeTeamMatchOrder : playedMatch.AwayTeamMatchOrder;
+        Assert.Equal(shownEleven, playedOrder.BattingOrder);
+    }
+
+    /// <summary>Gives the club two players who aren't in its line-up, with the given skills.</summary>
+    List<Cricketer> SetBench(MatchOrder order, params (int Batting, int Bowling)[] skills)
+    {
+        AddStar(); // a new club has only one player on the bench
+        var bench = World.PlayersOf(Club).FindAll(player => !order.BattingOrder.Contains(player.Id));
+        ChangeWorld(() =>
+        {
+            foreach (var (player, (batting, bowling)) in bench.Zip(skills))
+            {
+                World.Cricketers.Edit(player);
+                player.BattingSeam = player.BattingSpin = batting;
+                player.BowlingMain = player.BowlingVariation = bowling;
+                player.Experience = 0;
+            }
+        });
+        return bench;
+    }
+
     [Fact]
     public void Lineup_page_names_the_player_who_is_missing_because_he_studies_at_the_academy()
     {
