@@ -20,7 +20,7 @@ sealed class ShopManual()
         ),
         (
             "Do I have to pay?",
-            "No. No real money is ever taken. If this server sells Glintcoins (one pack a season) and membership, you pay with practice money, and everybody has "
+            "No. No real money is ever taken. If Glintcoins (one pack a season) and membership are for sale here, you pay with practice money, and everybody has "
                 + "enough of that."
         ),
         (
