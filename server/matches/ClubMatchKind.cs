@@ -45,7 +45,10 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
 
     /// <summary>Returns the reasons for a manager's defeat, and what they can do about each.</summary>
     public virtual List<LossReason> WhyLost(DefeatAnalysis defeat, Manager manager) =>
-        defeat.GetReasons(hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel);
+        defeat.GetReasons(
+            hasExtremes: Reputations.LevelOf(manager) >= Aggression.ExtremesLevel,
+            squad: World.Clubs[manager.ClubId].PlayerIds
+        );
 
     public virtual void OnStarted(ClubMatch match) { }
 

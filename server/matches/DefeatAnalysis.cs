@@ -83,14 +83,15 @@ sealed class DefeatAnalysis
     }
 
     /// <param name="hasExtremes">Whether the manager can choose the two extreme levels of aggression.</param>
-    public List<LossReason> GetReasons(bool hasExtremes)
+    /// <param name="squad">The IDs of the club's players. Guests from other clubs aren't among them.</param>
+    public List<LossReason> GetReasons(bool hasExtremes, IReadOnlyCollection<int> squad)
     {
         var tips = CheckPlan(hasExtremes)
-            .Concat(CheckToss())
+            .Concat(CheckToss(hasExtremes))
             .Concat(CheckOvers())
             .Concat(CheckBattingOrder())
             .Concat(CheckFitness())
-            .Concat(CheckPlayers());
+            .Concat(CheckPlayers(squad));
         return [Outlook, .. tips.Take(MaxTips)];
     }
 
@@ -208,10 +209,15 @@ sealed class DefeatAnalysis
         ];
     }
 
-    IEnumerable<LossReason> CheckToss()
+    /// <summary>
+    /// Checks whether the manager had made the wrong choice for the toss. Managers who can't let their batsmen slog yet
+    /// should always bowl first.
+    /// </summary>
+    IEnumerable<LossReason> CheckToss(bool hasExtremes)
     {
         int? bestChoice = AutoLineup.TossOn(match.PitchDetails, Bowlers);
-        if (bestChoice == null || bestChoice == order.Toss)
+        bool canBatFirst = hasExtremes || bestChoice != Lineups.BatFirst;
+        if (bestChoice == null || bestChoice == order.Toss || !canBatFirst)
             yield break;
         string advice = bestChoice == Lineups.BatFirst ? "bat" : "bowl";
         yield return CreateLineupTip($"On that pitch it pays to {advice} first. You can choose that in your line-up.");
@@ -237,7 +243,7 @@ sealed class DefeatAnalysis
         var lateBatsman = Eleven.Skip(TopOrderPlaces).MaxBy(BattingOf);
         if (IsClearlyBetter(lateBatsman, earlyBatsman, BattingOf))
             yield return CreateLineupTip(
-                $"{ShortNameOf(lateBatsman.Name)} is a better batsman than {ShortNameOf(earlyBatsman.Name)}, but came in after him."
+                $"{ShortNameOf(lateBatsman.Name)} is a better batsman than {ShortNameOf(earlyBatsman.Name)}, but was lower in the order."
             );
     }
 
@@ -289,9 +295,9 @@ sealed class DefeatAnalysis
 
     /// <summary>
     /// Finds the player who did the most harm: the batsman out for the fewest runs, or the below-average bowler who
-    /// conceded the most.
+    /// conceded the most. Guests aren't blamed, because the manager can't train them.
     /// </summary>
-    IEnumerable<LossReason> CheckPlayers()
+    IEnumerable<LossReason> CheckPlayers(IReadOnlyCollection<int> squad)
     {
         var bowlers = Bowlers;
         var batsmen = Eleven.Except(bowlers).ToList();
@@ -302,9 +308,10 @@ sealed class DefeatAnalysis
                 batsman is { IsWaiting: false, IsBatting: false, RunsScored: <= MaxBlamedRuns }
             )
             .Where(batsman => batsmen.Exists(player => player.Id == batsman.PlayerId))
+            .Where(batsman => squad.Contains(batsman.PlayerId))
             .MinBy(batsman => batsman.RunsScored);
         var worstBowler = bowling
-            .BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId))
+            .BowlingScoreCard.Where(bowler => weakBowlers.Contains(bowler.PlayerId) && squad.Contains(bowler.PlayerId))
             .MaxBy(bowler => bowler.RunsConceded);
         bool hadFewRuns = batting.TotalRuns + bowling.TotalRuns < 2 * UsualRunsPerOver * match.TotalOvers;
         if (hadFewRuns && worstBatsman != null)

@@ -50,6 +50,9 @@ public class DefeatAnalysisTests
     int firstRuns = 11,
         ballsFaced = 10;
 
+    /// <summary>The player of the manager's side whom another club has lent for the match. 0 if there is none.</summary>
+    int guestId;
+
     /// <summary>A side of six batsmen and five bowlers, in its batting order.</summary>
     static List<Player> CreateSide(int firstId) =>
         [
@@ -91,7 +94,8 @@ public class DefeatAnalysisTests
                 RunsConceded = 20 + player.Id % 100,
             });
         }
-        return new DefeatAnalysis(match, clubId: 1).GetReasons(hasExtremes);
+        var squad = match.HomeTeamPlayers.Select(player => player.Id).Where(id => id != guestId);
+        return new DefeatAnalysis(match, clubId: 1).GetReasons(hasExtremes, [.. squad]);
     }
 
     /// <summary>The reason after the first one, which only states the chance of winning.</summary>
@@ -179,6 +183,17 @@ public class DefeatAnalysisTests
         Assert.Equal("P. 11 went for 31 runs. Train him, or find a better bowler.", GetMainReason());
     }
 
+    /// <summary>Only players of the manager's own club can be trained.</summary>
+    [Fact]
+    public void Loss_reasons_do_not_blame_a_guest()
+    {
+        guestId = 1;
+        match.FirstInnings.TotalRuns = 150;
+        match.SecondInnings.TotalRuns = 130;
+
+        Assert.StartsWith("P. 2 was out for 12.", GetMainReason());
+    }
+
     /// <summary>The last player of the manager's side has conceded the most runs.</summary>
     [Fact]
     public void Loss_reasons_blame_a_bowler_if_there_were_many_runs()
@@ -200,7 +215,7 @@ public class DefeatAnalysisTests
     public void Loss_reasons_name_a_good_batsman_who_came_in_too_late()
     {
         LetBestBatsmanComeInLate();
-        Assert.Equal("P. 6 is a better batsman than P. 1, but came in after him.", GetMainReason());
+        Assert.Equal("P. 6 is a better batsman than P. 1, but was lower in the order.", GetMainReason());
     }
 
     /// <summary>The first reason states the chance of winning, so there are three in all.</summary>
@@ -240,6 +255,14 @@ public class DefeatAnalysisTests
     {
         BowlFirstOnPitchForSpinners();
         Assert.StartsWith("On that pitch it pays to bat first.", GetMainReason());
+    }
+
+    /// <summary>Until batsmen are allowed to slog, their side does better in a chase on any pitch.</summary>
+    [Fact]
+    public void Loss_reasons_do_not_advise_new_managers_to_bat_first()
+    {
+        BowlFirstOnPitchForSpinners();
+        Assert.DoesNotContain(GetReasons(hasExtremes: false), reason => reason.Text.Contains("bat first"));
     }
 
     /// <summary>Both sides have equally good players, so each would win half of the matches if all were rested.</summary>
