@@ -91,9 +91,9 @@ public abstract partial class LineupControllerBase<TView>
             return;
         int startedMatchId = MatchId;
         RemoveMatch();
-        // the manager may also have unsaved changes in an open editor
-        bool hasChanges = !IsSaved || !WaitForEditors().IsCompleted;
-        if (hasChanges)
+        // the manager may also have unsaved changes in an open editor, or be putting a player back in during a lesson
+        bool isBeingChanged = !IsSaved || Lineup.FreePlaces > 0 || !WaitForEditors().IsCompleted;
+        if (isBeingChanged)
             Game.Dialogs.ShowMessage(
                 StartingHeading,
                 "It's too late to change your side for this match. You can still finish this line-up and save it for other matches.",

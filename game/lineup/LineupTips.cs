@@ -10,7 +10,7 @@ static class LineupTips
         "The side that bowls first knows what it has to chase, and on grass its seamers get the most help. Bat first only where the pitch crumbles.",
         "A good keeper drops fewer catches.",
         "Form and fitness can make a player better or worse than his stars suggest. An orange heart marks a tired player.",
-        "A dumbbell marks a player trained for the next match.",
+        "A dumbbell marks a player trained for the next league match.",
         "The captain gains more experience than the others, which helps his stars and his traits. A youngster benefits most."
     );
     public static readonly string Batting = JoinTips(

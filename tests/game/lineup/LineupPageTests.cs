@@ -356,7 +356,7 @@ public class LineupPageTests
 
         driver.Tap("Continue");
 
-        driver.See("For all your matches");
+        driver.See("For several matches");
         driver.DontSee("Millbrook Flames");
     }
 
@@ -397,6 +397,18 @@ public class LineupPageTests
         Assert.True(driver.Shows("Watch"));
     }
 
+    /// <summary>The assistant takes a player out of the line-up, and explains how to put him back.</summary>
+    [Fact]
+    public void Match_that_starts_during_the_first_lesson_is_not_said_to_be_played_by_the_incomplete_side()
+    {
+        const int SecondsToMatch = 6;
+        var driver = OpenWithGuide(CreateLineupBeforeMatch(SecondsToMatch));
+
+        driver.Wait(SecondsToMatch + 1);
+
+        driver.See("You can still finish this line-up");
+    }
+
     [Fact]
     public void Lineup_that_stays_open_after_the_start_of_its_match_is_for_other_matches()
     {
@@ -404,7 +416,7 @@ public class LineupPageTests
 
         driver.Tap("Stay here");
 
-        driver.See("For all your matches");
+        driver.See("For several matches");
         driver.DontSee("Millbrook Flames"); // the opponent
     }
 
@@ -683,10 +695,10 @@ public class LineupPageTests
     }
 
     /// <summary>Opens the page for a new manager, whom the assistant guides through all steps of the line-up.</summary>
-    static ScreenDriver OpenWithGuide([CallerMemberName] string test = "")
+    static ScreenDriver OpenWithGuide(LineupPage? lineup = null, [CallerMemberName] string test = "")
     {
         var page = CreatePage(
-            SampleLineup.CreatePage(),
+            lineup ?? SampleLineup.CreatePage(),
             savedLineups,
             (ApiHelper.UpdateTutorialProgress(0), new ApiResponse())
         );
@@ -753,7 +765,7 @@ public class LineupPageTests
     /// <summary>Reads about the squad, and adds the player who is still missing in the eleven.</summary>
     static void CompleteElevenWithGuide(ScreenDriver driver)
     {
-        ReadExplanation(driver, "Our squad consists of a star player");
+        ReadExplanation(driver, "These players are in our playing XI");
         ReadExplanation(driver, "Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
     }
