@@ -56,7 +56,9 @@ public abstract class FiveOverLineupControllerBase<TView>(TView view) : PageCont
                 );
             if (studentName != "")
                 notes.Add(Refusals.PlayerAtAcademy(studentName));
-            if (advice != "" && Args.IsOfEleven != true && !chosenIds.Contains(missedPlayerId))
+            // the player whom the advice would replace may be gone once the manager has completed another side
+            bool isAdviceCurrent = IsSaved || Problem != null;
+            if (isAdviceCurrent && advice != "" && Args.IsOfEleven != true && !chosenIds.Contains(missedPlayerId))
                 notes.Add($"{advice}.");
             return Format.Lines(notes);
         }

@@ -109,6 +109,24 @@ public class FiveOverLineupTests
         Assert.False(driver.Shows(NoteOnLadderMatch));
     }
 
+    /// <summary>The player who could be replaced may no longer be in the side that the manager has chosen.</summary>
+    [Fact]
+    public void Advice_to_replace_a_player_goes_once_the_manager_has_chosen_another_side()
+    {
+        const string Advice = "Pieter Swanepoel could replace";
+        var lineup = SampleSquad.LineupData;
+        lineup.Advice = $"{Advice} Noor in your six";
+        lineup.MissingPlayerId = lineup.Players.Find(player => player.Name == "Pieter Swanepoel")!.Id;
+        var driver = new ScreenDriver(new GamePage(new ToFiveOverLineup(lineup)));
+        driver.See(Advice);
+
+        driver.Tap("Owen Pritchard");
+        driver.See(Advice);
+        driver.Tap("Felix Okoro"); // the last of the six
+
+        driver.DontSee(Advice);
+    }
+
     [Fact]
     public void Squad_list_can_show_only_the_bowlers()
     {
