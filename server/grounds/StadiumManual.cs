@@ -9,7 +9,7 @@ sealed class StadiumManual()
         (
             "What is my stadium good for?",
             $"You sell tickets for every home league match, at {ClubRules.TicketPrice} each, or {ClubRules.NewcomerTicketPrice} while you're a newcomer. You "
-                + "gain fans when you win, up to a limit in each division, and your seats decide how many get in. Stands that nobody fills stay closed, and cost "
+                + "gain fans when you win at home, up to a limit in each division, and your seats decide how many get in. Stands that nobody fills stay closed, and cost "
                 + "nothing."
         ),
         (

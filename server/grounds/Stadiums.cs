@@ -151,7 +151,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         var league = world.Leagues.Find(club.LeagueId);
         bool isTooLate = league != null && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch;
         return isTooLate
-            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins."
+            ? "It's too late for this season. Order your pitch when the next one begins."
             : WhyNoPitch(club);
     }
 
@@ -237,8 +237,8 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         (HelpsSeam: pitch.Seam > 100, HelpsSpin: pitch.Spin > 100) switch
         {
             (true, true) => " It helps seam in the first innings, and spin in the second.",
-            (true, false) => " That only lasts for the first innings.",
-            (false, true) => " That only starts in the second innings.",
+            (true, false) => " It only helps seam in the first innings.",
+            (false, true) => " It only helps spin in the second innings.",
             _ => "",
         };
 
