@@ -92,7 +92,8 @@ sealed class LineupEndpoints : Endpoints
         var visibleSquad = World.SideFor(manager, squad);
         page.OpponentBattingOrder = AutoLineup.ChooseBatsmen(expected, visibleSquad);
         page.OpponentBowlingOrder = AutoLineup.ChooseBowlers(expected, visibleSquad);
-        page.OpponentPowerplayText = $"Powerplay: overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
+        page.OpponentPowerplayText =
+            $"Expected line-up · powerplay in overs {expected.PowerplayOver} to {expected.PowerplayOver + 4}";
         var card = MatchCards.Create(match, World);
         var side = card.SidesOf(manager.ClubId).Opponent;
         page.MatchType = card.Title;
@@ -286,7 +287,7 @@ sealed class LineupEndpoints : Endpoints
             throw new Refusal("He doesn't play for us any more.");
         var player = World.Cricketers[playerId];
         World.MissingPlayers.Include(club, player);
-        return new() { Message = $"{player.Name} will play from the next match." };
+        return new() { Message = $"{player.Name} is in the side!" };
     }
 
     /// <param name="match">Null if the line-up is for several matches.</param>

@@ -270,7 +270,7 @@ static class SampleLineup
         page.StadiumName = "Lightning Bolts Cricket Ground";
         page.Advice = "Dilan Wickrama could replace Noor Wardak";
         page.MissingPlayerIds = [page.Players.Find(player => player.Name == "Dilan Wickrama")!.Id];
-        page.OpponentPowerplayText = "Powerplay: overs 1 to 5";
+        page.OpponentPowerplayText = "Expected line-up · powerplay in overs 1 to 5";
         page.TimeLeftToSetLineup = 6127;
         foreach (var order in new[] { page.BatFirstOrder, page.BowlFirstOrder })
             order.PlannedOvers.RemoveAll(over => free.Contains(over.OverNumber));

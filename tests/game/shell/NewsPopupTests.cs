@@ -313,7 +313,7 @@ public sealed class NewsPopupTests : ClubTests
 
         Driver.Tap("Welcome him");
         Driver.Tap("Play him");
-        Driver.See("will play from the next match");
+        Driver.See("is in the side!");
 
         var savedLineup = ReadWorld(() => Assert.Single(World.SavedLineups));
         Assert.Contains(savedLineup.First.BattingPositions, position => position.PlayerId == playerId);
