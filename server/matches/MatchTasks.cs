@@ -24,7 +24,7 @@ sealed class MatchTasks(World world)
         return new()
         {
             Type = TaskKind.Lineup,
-            Title = match.LineupAdvice == "" ? "Set your line-up for the next match" : match.LineupAdvice,
+            Title = match.LineupAdvice == "" ? "Set your line-up" : match.LineupAdvice,
             TimeLeft = match.TimeLeft,
             FeatureLabel = "Fixtures",
             PageName = PageNames.Lineup,
