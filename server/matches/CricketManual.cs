@@ -11,7 +11,7 @@ sealed class CricketManual()
             """
             One side bats and makes runs, the other bowls and fields. Then they swap. Whoever makes more runs wins.
 
-            Over: six balls by one bowler. In a five-over match, each side has six players and bats for five overs. In the league, it's eleven and twenty.
+            Over: six balls by one bowler. In a five-over match, each side usually has six players, and bats for five overs. In the league, it's eleven and twenty.
 
             Run: the batsmen swap ends while the ball is fetched. Boundary: it reaches the rope, for four runs, or six if it flies over.
 
