@@ -144,14 +144,16 @@ sealed class ForumEndpoints : Endpoints
     {
         var thread = Forum.Find(manager, id);
         Forum.Change(manager, thread, post.CategoryId, post.Title, post.Content);
-        // the title can't be changed once somebody has replied, which may have happened while the author was editing
+        // title and topic can't be changed once somebody has replied, which may have happened while the author was editing
         // the post
         bool isTitleUnchanged = post.Title != "" && PublicTexts.ToSingleLine(post.Title) != thread.Title;
+        bool isTopicUnchanged = post.CategoryId != thread.Topic;
         return new()
         {
-            Message = isTitleUnchanged
-                ? "The text has been changed, but not the title: somebody has already answered."
-                : "",
+            Message =
+                isTitleUnchanged || isTopicUnchanged
+                    ? "Only the text can be changed now: somebody has already answered."
+                    : "",
         };
     }
 
@@ -195,7 +197,7 @@ sealed class ForumEndpoints : Endpoints
     ApiResponse UnfollowPost(Manager manager, int id)
     {
         Forum.Unfollow(manager, Forum.Find(manager, id));
-        return new() { Message = "You'll no longer be notified about this post." };
+        return new() { Message = "You no longer follow this post." };
     }
 
     OlderCommentsData ShowOlderAnswers(Manager manager, int id, int knownCount) =>

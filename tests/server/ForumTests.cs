@@ -166,7 +166,7 @@ public class ForumTests : ManagerTests
 
         var response = Game.Send(ApiHelper.UpdatePost(id, CreateForm("New title", "New text", ForumTopics.Help)));
 
-        Assert.Contains("not the title", response.Message);
+        Assert.StartsWith("Only the text can be changed", response.Message);
         var post = Read(Game, id);
         Assert.Equal("New text", post.GetPlainText());
         Assert.Equal("First title", post.Title);
