@@ -12,8 +12,8 @@ sealed class ForumManual()
         ),
         (
             "Who writes in the forum?",
-            "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has happened in the world, or what "
-                + "this manual says. If the manual answers your question, one of them will look it up for you."
+            "Computer managers have \"computer\" after their names. They only report what has happened in the world, or what this manual says. If you post a "
+                + "question that the manual answers, one of them will look it up for you."
         ),
         (
             "How do I follow a post?",
@@ -30,7 +30,7 @@ sealed class ForumManual()
         ),
         (
             "What if I don't like what somebody writes?",
-            "To report a post, press its flag. To report an answer, press the answer. Whoever runs the server will look at it. You can also block managers: "
+            "To report a post, press its flag. To report an answer, press the answer. If enough managers report it, it's hidden. You can also block managers: "
                 + "you'll no longer see what they write, and they can't answer your posts."
         )
     );

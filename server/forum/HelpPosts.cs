@@ -15,8 +15,8 @@ sealed class HelpPosts(World world)
         "welcome",
         ForumTopics.Anything,
         "Who writes here?",
-        "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
-            + "happened in this world, or what the game manual says.\n\nBe kind to each other. Whoever runs this server reads what you report.",
+        "Computer managers have \"computer\" after their names. They only report what has happened in this world, or what the game manual says.\n\n"
+            + "Be kind to each other. If enough managers report something, it's hidden.",
         IsPinned: true
     );
 
@@ -26,7 +26,7 @@ sealed class HelpPosts(World world)
             "tired",
             ForumTopics.Help,
             $"A gym session costs {Gym.Price}",
-            "Every league match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."
+            "Every league match tires your players, and every day off helps. Those who play every match need the gym: a tired player has fewer stars."
         ),
         new(
             "pitch",
@@ -39,48 +39,48 @@ sealed class HelpPosts(World world)
             "age",
             ForumTopics.Anything,
             $"Players get weaker from the age of {SkillPoints.DeclineAge}",
-            $"Some retire at {PlayerDevelopment.MinRetirementAge}, the rest by {PlayerDevelopment.MaxRetirementAge}. "
-                + "Have a youngster ready, so that you needn't buy in a hurry."
+            $"They retire at {PlayerDevelopment.MaxRetirementAge} at the latest. Have a youngster ready, so that you needn't buy in a hurry."
         ),
         new(
             "late",
             ForumTopics.Market,
             "Late bids extend an auction",
-            $"A late bid keeps an auction open for another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so "
+            $"A late bid keeps an auction open for at least another {world.Clock.SecondsTo(world.Now + Market.MinTimeAfterBid)} seconds, so "
                 + "that others can respond. Decide beforehand what the player is worth to you."
         ),
         new(
             "cheap",
             ForumTopics.Market,
             "Don't sell your players too cheaply",
-            "Ask for what he's worth, or a little less if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
+            "Ask for what he's worth, or a little less if he has to go. Ask for half, and you'll only get more if several clubs need him. "
                 + $"You can list {ClubRules.MaxSalesPerSeason} players a season."
         ),
         new(
             "slow",
             ForumTopics.Market,
             "A longer sale costs more",
-            $"The agent's fee is {string.Join(", ", Market.Durations.Select(sale => $"{sale.Fee}% for {Quantity.OfTime(sale.Hours * WorldClock.Hour)}"))} on "
-                + "the league's clock. But the longer a player is for sale, the more clubs will see him, and one of them may need him."
+            $"The agent's fee is {Market.Durations[0].Fee}% for the shortest sale, and {Market.Durations[^1].Fee}% for the longest. "
+                + "But the longer a player is for sale, the more clubs will see him, and one of them may need him."
         ),
         new(
             "up",
             ForumTopics.Leagues,
-            "Two ways to win promotion",
-            $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."
+            "Fourth place can be enough to go up",
+            $"From Division {Format.Roman(Pyramid.Divisions)} to II, the top club of a league goes up, and so does the winner of the playoffs between the top "
+                + $"{Playoffs.ClubCount}. In some divisions, all of them go up."
         ),
         new(
             "wins",
             ForumTopics.Help,
             $"Your first {Ladder.RewardedWins} wins a day pay best",
-            $"On the 5-over ladder, they earn money and reputation. So do your first {FiveOverPool.RewardedWins} wins a day in the pool. "
-                + "After that, you play for your rating.",
+            $"On the 5-over ladder, each of them is rewarded. So are your first {FiveOverPool.RewardedWins} wins a day in the pool. "
+                + "After that, you mostly play for your rating.",
             IsPinned: true
         ),
         new(
             "bowlers",
             ForumTopics.Help,
-            $"{LineupRules.MinBowlers} bowlers, {LineupRules.MaxBowlerOvers} overs each",
+            $"At least {LineupRules.MinBowlers} bowlers, up to {LineupRules.MaxBowlerOvers} overs each",
             "Nobody bowls two overs in a row, and the keeper never bowls. Seamers like the early overs, spinners the later ones.",
             IsPinned: true
         ),
