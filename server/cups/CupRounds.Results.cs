@@ -4,9 +4,10 @@ namespace Vantrel.Server;
 sealed partial class CupRounds
 {
     /// <summary>
-    /// Opponents write to each other after rounds with at most this many ties: the semi-finals and the final.
+    /// The number of ties in the semi-finals. Opponents write to each other after these, because their remarks are about
+    /// the next round, too.
     /// </summary>
-    const int MaxTiesWithRemarks = 2;
+    const int SemiFinals = 2;
 
     /// <summary>Counts a match that has ended or has been called off.</summary>
     public void RecordResult(ClubMatch match)
@@ -101,7 +102,7 @@ sealed partial class CupRounds
             var winner = world.CupEntries[tie.WinnerId];
             var loser = world.CupEntries[tie.LoserId];
             world.CupEntries.Edit(winner).Place = tie.Number;
-            if (ties.Count <= MaxTiesWithRemarks)
+            if (ties.Count == SemiFinals)
                 world.CupNews.SendRemarks(winner, loser);
         }
         return ties.ConvertAll(tie => world.CupEntries[tie.LoserId]);

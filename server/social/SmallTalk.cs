@@ -356,8 +356,9 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         facts["result"] = Format.Capitalized(match.Result);
         if (world.Cricketers.Find(match.PlayerOfTheMatchId) is { } bestPlayer)
             facts[bestPlayer.ClubId == writer.ClubId ? "hero" : "villain"] = bestPlayer.Name;
-        // only phrases about victories mention the points
-        if (match.LeagueId != 0)
+        // only phrases about victories mention the points, and there are none in cups and playoffs
+        bool countsForTable = world.Leagues.Find(match.LeagueId) is { } league && match.Round < league.Rounds;
+        if (countsForTable)
             facts["points"] = "Two points";
         return facts;
     }
