@@ -651,6 +651,69 @@ public class ForumTests : ManagerTests
 
         Assert.Equal(milestone == null ? [] : [$"{player.Name}: {milestone} for one club"], stories);
     }
+
+    /// <summary>Ends a match in Division VII, which the home side has won by the given number of runs, or tied.</summary>
+    ClubMatch EndMatch(int lead, int round = 0)
+    {
+        var league = World.Pyramid.LeaguesOf(Pyramid.Divisions)[0];
+        var match = World.MatchesIn[league.Id][0];
+        ChangeWorld(() =>
+        {
+            World.Matches.Edit(match).Status = MatchStatus.Ended;
+            match.StartsAt = World.Now - ClubLeague.MatchLength;
+            match.Round = round;
+            match.Home.Runs = 150 + lead;
+            match.Away.Runs = 150;
+            match.WinnerId = lead > 0 ? match.HomeId : Match.NoTeam;
+            match.Result = lead > 0 ? "Won by 1 run" : "match tied";
+        });
+        return match;
+    }
+
+    /// <summary>The finals are only told when the clubs have already changed divisions.</summary>
+    [Fact]
+    public void Forum_story_about_a_match_names_its_league_even_if_the_winner_has_been_promoted()
+    {
+        var match = EndMatch(lead: 1);
+        ChangeWorld(() => World.Clubs.Edit(World.Clubs[match.HomeId]).LeagueId = World.Pyramid.LeaguesOf(6)[0].Id);
+
+        var story = Assert.Single(new CloseMatches(World).Find(new(World)));
+
+        Assert.Equal("Won by one run in League VII.1", story.Title);
+    }
+
+    /// <summary>In the playoffs, a tie goes to the club higher in the table.</summary>
+    [Theory]
+    [InlineData(17, 1)]
+    [InlineData(18, 0)]
+    public void Forum_only_tells_of_ties_that_have_no_winner(int round, int storyCount)
+    {
+        EndMatch(lead: 0, round);
+        Assert.Equal(storyCount, new Ties(World).Find(new(World)).Count());
+    }
+
+    [Fact]
+    public void Forum_story_about_an_old_record_begins_when_it_was_last_equalled()
+    {
+        const int SeasonOfScores = 12; // each season tells of another kind of record
+        var clubs = World.Pyramid.LeaguesOf(1)[0].Table.ConvertAll(standing => World.Clubs[standing.ClubId]);
+        ChangeWorld(() =>
+        {
+            World.Calendars.Edit(World.Calendar).Season = SeasonOfScores;
+            World.Calendar.SeasonStart = World.Now - 10 * WorldClock.Day;
+            AddScore(clubs[0], season: 3);
+            AddScore(clubs[1], season: 5);
+        });
+
+        var story = Assert.Single(new OldRecords(World).Find(new(World)));
+
+        Assert.Equal(clubs[1], story.MainClub);
+
+        void AddScore(Club club, int season) =>
+            World
+                .ClubBooks.Edit(World.ClubRecords.GetOrCreateBook(club))
+                .Scores.Add(new() { Total = 280, Season = season });
+    }
 }
 
 /// <summary>Tests the stories that computer managers have written in the forum within eight days.</summary>

@@ -15,13 +15,13 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
         new(
             ["Everybody chipped in. Thank you all!", "Better together."],
             ["Some of us win matches. The rest of us bring biscuits.", "Rankings go up and down. Today it was up."],
-            ["We're only passing through on our way up.", "About time."],
-            ["Onwards and upwards!", "Who's next?!"]
+            ["Just as I expected.", "About time."],
+            ["Up we go!", "Did you see us climb?!"]
         );
 
     public override Remarks OtherRemarks { get; } =
         new(
-            ["Congratulations from just behind you!", "Well deserved."],
+            ["Congratulations from those behind you!", "Well deserved."],
             ["It had to happen to somebody.", "The view's quite nice from here, too."],
             ["Enjoy it while it lasts.", "Give us a few days."],
             ["We'll be back in front tomorrow!", "We're coming for you!"]

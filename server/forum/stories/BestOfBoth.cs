@@ -37,7 +37,7 @@ sealed class BestOfBoth(World world) : StoryFinder(world)
             int wickets = bowler.Figures.Wickets;
             string text =
                 batsman.PlayerId == bowler.PlayerId
-                    ? $"{batsman.Name} made {runs} runs and took {wickets} wickets, more than anybody else in {league.TitleInText}. He plays for {club.Name}."
+                    ? $"{batsman.Name} made {runs} runs and took {wickets} wickets: nobody did better in {league.TitleInText}. He played for {club.Name}."
                     : $"{batsman.Name} made {runs} runs and {bowler.Name} took {wickets} wickets: nobody did better in {league.TitleInText}. "
                         + $"Both played for {club.Name}.";
             yield return new()

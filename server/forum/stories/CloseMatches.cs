@@ -36,7 +36,7 @@ sealed class CloseMatches(World world) : StoryFinder(world)
             bool isWonOffLastBall = hasChased && winnersScore.Balls == LineupRules.Balls;
             if (!isWonByOneRun && !isWonOffLastBall)
                 continue;
-            string league = LeagueNameOf(winner);
+            string league = LeagueNameOf(match);
             yield return new()
             {
                 Key = $"{match.Id}",

@@ -23,7 +23,7 @@ sealed class FastHundreds(World world) : StoryFinder(world)
                 "That's more than the rest of us usually make between us.",
             ],
             ["That's what he's here for.", "It could have been even faster."],
-            ["And there were still overs left!", "Count the balls! It's true!"]
+            ["I've never clapped so fast!", "Count the balls! It's true!"]
         );
 
     public override Remarks OtherRemarks { get; } =
@@ -31,7 +31,7 @@ sealed class FastHundreds(World world) : StoryFinder(world)
             ["A pleasure to watch, even from our side.", "He earned every single run."],
             ["We helped wherever we could.", "They only let you have nine fielders. We could have used thirty."],
             ["He won't do it twice.", "Everybody has one good day."],
-            ["Next time he's out first ball!", "Let's see him try that on our pitch!"]
+            ["Next time he's out first ball!", "Let's see him try that again!"]
         );
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -50,7 +50,9 @@ sealed class FastHundreds(World world) : StoryFinder(world)
         var match = World.Matches[fastest.MatchId];
         bool isFastestEver = today.Season >= FirstSeasonOfRecords && fasterOrEqual.Count == 0;
         bool isFastestOfSeason =
-            match.Round >= FirstRoundOfRecords && !fasterOrEqual.Exists(earlier => earlier.Season == match.Season);
+            match.Season == today.Season
+            && match.Round >= FirstRoundOfRecords
+            && !fasterOrEqual.Exists(earlier => earlier.Season == match.Season);
         if (isFastestEver || isFastestOfSeason)
             yield return Tell(fastest, match, ClubOf(clubId), isFastestEver);
     }

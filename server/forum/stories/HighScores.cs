@@ -16,18 +16,18 @@ sealed class HighScores(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } =
         new(
-            ["Everybody had a go, and everybody enjoyed it.", "What a beautiful scorecard."],
+            ["We enjoyed that, from the first ball to the last.", "What a beautiful scorecard."],
             ["I'd have settled for half of that.", "It won't happen again. Look at our other scores."],
             ["Some clubs need two matches for that.", "We left ten runs out there."],
-            ["We only stopped because they ran out of overs!", "Did you see that?! Look at the scorecard!"]
+            ["I ran out of fingers to count on!", "Did you see that?! Look at the scorecard!"]
         );
 
     public override Remarks OtherRemarks { get; } =
         new(
             ["They batted wonderfully, I have to say.", "Well batted! We'll find our line and length again."],
             ["We did the bowling. I have nothing to add.", "Our bowlers were generous to a fault."],
-            ["They've had their day.", "It's one match. The table counts them all."],
-            ["Just wait for the return match!", "Now we know where not to bowl! That's something!"]
+            ["They've had their day.", "It's one match. There'll be others."],
+            ["Just wait till we meet again!", "Now we know where not to bowl! That's something!"]
         );
 
     public override IEnumerable<Story> Find(DailyEvents today)
@@ -46,7 +46,7 @@ sealed class HighScores(World world) : StoryFinder(world)
         int oldRecord = earlierScores.Max(score => score.Total);
         var earlierInSeason = earlierScores.Where(score => score.Season == match.Season);
         bool isRecord = runs > oldRecord && today.Season >= FirstSeasonOfRecords;
-        bool isRecordOfSeason = earlierInSeason.All(score => score.Total < runs);
+        bool isRecordOfSeason = match.Season == today.Season && earlierInSeason.All(score => score.Total < runs);
         if (isRecord)
             yield return Tell(match, ClubOf(clubId), $"The old record was {oldRecord}.", isRecord: true);
         else if (isRecordOfSeason)
@@ -63,7 +63,7 @@ sealed class HighScores(World world) : StoryFinder(world)
             Worth = isRecord ? 100 : 55,
             Title = isRecord ? $"{runs}: the highest score ever" : $"{runs}!",
             Text =
-                $"{club.Name} made {runs} against {opponent.Name} in {LeagueNameOf(club)}. {FormatResult(match)} {comparison}",
+                $"{club.Name} made {runs} against {opponent.Name} in {LeagueNameOf(match)}. {FormatResult(match)} {comparison}",
             MainClub = club,
             OtherClubs = [opponent],
         };

@@ -41,6 +41,9 @@ sealed class LastMatches(World world) : StoryFinder(world)
             var figures = FiguresForClub(player);
             if (figures.Matches < MinMatches || World.Clubs.Find(player.ClubId) is not { LeagueId: not 0 } club)
                 continue;
+            bool hasMatchLeft = World.MatchesAheadOf(club.Id).Any(match => match.IsInLeague);
+            if (!hasMatchLeft)
+                continue;
             string achievement =
                 figures.Wickets * RunsPerWicket > figures.Runs
                     ? Quantity.Of(figures.Wickets, "wicket")

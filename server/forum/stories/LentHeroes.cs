@@ -18,7 +18,7 @@ sealed class LentHeroes(World world) : StoryFinder(world)
             ["We're glad he could help.", "He's in good hands there."],
             ["I'd like him back in one piece.", "We could have done with that ourselves."],
             ["He's ours. It shows.", "There are plenty more where he came from."],
-            ["And next week he'll do it for us!", "We've got more like him! Well, one or two!"]
+            ["And soon he'll do it for us!", "We've got more like him! Well, one or two!"]
         );
 
     public override IEnumerable<Story> Find(DailyEvents today)

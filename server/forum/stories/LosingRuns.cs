@@ -17,15 +17,15 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["It'll come. It always does.", "One good day is all it takes."],
-            ["We're nothing if not reliable.", "Somebody has to prop up the table. We're happy to help."],
+            ["We're nothing if not reliable.", "Somebody has to lose. We're happy to help."],
             ["We've lost. We haven't been beaten.", "The figures don't do us justice. None of them do."],
-            ["The next one is the one! I can feel it!", "It'll make the first win even sweeter!"]
+            ["The next one is the one! I can feel it!", "It'll make the next win even sweeter!"]
         );
 
     public override Remarks OtherRemarks { get; } =
         new(
             ["They played better than it sounds.", "They're due a good day soon."],
-            ["It was our turn to beat them.", "I won't pretend it was hard."],
+            ["It was our turn to beat them.", "Somebody had to win."],
             ["We expected nothing less.", "They met us at a bad time. It's always a bad time."],
             ["We'll take the points, thank you!", "Chin up! But not against us!"]
         );
@@ -35,7 +35,9 @@ sealed class LosingRuns(World world) : StoryFinder(world)
         foreach (var (match, winner, loser) in today.Wins)
         {
             int defeats = CountDefeatsBefore(World, loser, match) + 1;
-            if (defeats >= MinDefeats && defeats % Step == 0)
+            // clubs in the qualifiers play twice a day, and may have won since
+            bool isLatestMatch = World.MatchesPlayedBy(loser.Id).First(other => other.IsInLeague) == match;
+            if (isLatestMatch && defeats >= MinDefeats && defeats % Step == 0)
                 yield return new()
                 {
                     Key = $"{match.Id}",

@@ -53,7 +53,7 @@ sealed class OldRecords(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["We still talk about it.", "Break it, and we'll be the first to congratulate you!"],
-            ["We haven't come close since either.", "It's the sort of thing you only do once."],
+            ["We haven't done it since either.", "It's the sort of thing you only do once."],
             ["It'll stand for a while yet.", "You're welcome to try."],
             ["Come on, somebody! We're bored!", "We'll break it ourselves if nobody else does!"]
         );
@@ -66,15 +66,16 @@ sealed class OldRecords(World world) : StoryFinder(world)
             yield break;
         var kind = kinds[today.Season % kinds.Length];
         var records = World
-            .ClubBooks.Where(book => World.Clubs.Find(book.Id) is { LeagueId: not 0 })
-            .SelectMany(book => kind.RecordsIn(book).Select(record => (ClubId: book.Id, Record: record)))
+            .ClubBooks.SelectMany(book => kind.RecordsIn(book).Select(record => (ClubId: book.Id, Record: record)))
             .ToList();
         if (records.Count == 0)
             yield break;
-        var (clubId, best) = kind.IsFewest
-            ? records.MinBy(entry => entry.Record.Total)
-            : records.MaxBy(entry => entry.Record.Total);
-        var club = ClubOf(clubId);
+        // a record that was equalled has only stood since then
+        var (clubId, best) = records.MaxBy(entry =>
+            (kind.IsFewest ? -entry.Record.Total : entry.Record.Total, entry.Record.Season)
+        );
+        if (World.Clubs.Find(clubId) is not { LeagueId: not 0 } club)
+            yield break;
         int age = today.Season - best.Season;
         if (age >= MinAge)
             yield return new()

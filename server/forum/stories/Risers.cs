@@ -30,7 +30,7 @@ sealed class Risers(World world) : StoryFinder(world)
             bool wasPromoted = seasonBefore.Division == lastSeason.Division + 1;
             if (!wasPromoted)
                 continue;
-            int wins = lastSeason.HomeWon + lastSeason.AwayWon;
+            int wins = CountWinsForTable(club, lastSeason.Season);
             yield return new()
             {
                 Key = $"{club.Id} {today.Season}",

@@ -22,14 +22,26 @@ abstract class StoryFinder(World world)
 
     protected Club ClubOf(int id) => World.Clubs[id];
 
-    protected string LeagueNameOf(Club club) =>
-        World.Leagues.Find(club.LeagueId) switch
+    /// <summary>
+    /// The name of the league in which a match was played. Its clubs may have moved to other leagues since.
+    /// </summary>
+    protected string LeagueNameOf(ClubMatch match) =>
+        World.Leagues[match.LeagueId] switch
         {
-            null => "the leagues",
-            { Level: 1 } => "the qualifiers",
+            { IsEntryLevel: true } => "the qualifiers",
             { IsOfNewcomers: true } league => league.DivisionName,
             var league => league.TitleInText,
         };
+
+    protected bool IsInPlayoffs(ClubMatch match) => match.Round >= World.Leagues[match.LeagueId].Rounds;
+
+    /// <summary>The number of wins that counted for the table. Only the latest two seasons are known.</summary>
+    protected int CountWinsForTable(Club club, int season) =>
+        World
+            .MatchesOf(club.Id)
+            .Count(match =>
+                match.IsInLeague && match.Season == season && match.WinnerId == club.Id && !IsInPlayoffs(match)
+            );
 
     protected Club[] SellerOf(Sale sale) =>
         World.Clubs.Find(sale.FromClubId) is { } seller && seller.Id != sale.ToClubId ? [seller] : [];

@@ -1,6 +1,6 @@
 namespace Vantrel.Server;
 
-/// <summary>Stories about matches that ended in a tie.</summary>
+/// <summary>Stories about matches that ended in a tie. In the playoffs, a tie has a winner.</summary>
 sealed class Ties(World world) : StoryFinder(world)
 {
     public override int Topic => ForumTopics.Leagues;
@@ -8,7 +8,7 @@ sealed class Ties(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["Nobody goes home sad. I like that.", "A point each: fair enough."],
-            ["We weren't good enough to win, or bad enough to lose.", "Forty overs, and nothing settled."],
+            ["We weren't good enough to win, or bad enough to lose.", "Two innings, and nothing settled."],
             ["They were lucky.", "We had one more run in us."],
             ["Play it again! Right now!", "One run! One!"]
         );
@@ -23,7 +23,7 @@ sealed class Ties(World world) : StoryFinder(world)
 
     public override IEnumerable<Story> Find(DailyEvents today) =>
         from match in today.Matches
-        where match.WinnerId == Match.NoTeam
+        where match.WinnerId == Match.NoTeam && !IsInPlayoffs(match)
         let home = ClubOf(match.HomeId)
         let away = ClubOf(match.AwayId)
         select new Story
@@ -31,7 +31,7 @@ sealed class Ties(World world) : StoryFinder(world)
             Key = $"{match.Id}",
             Worth = 42,
             Title = $"{match.Home.Runs} each",
-            Text = $"{home.Name} and {away.Name} tied in {LeagueNameOf(home)}. One more run would have settled it.",
+            Text = $"{home.Name} and {away.Name} tied in {LeagueNameOf(match)}. One more run would have settled it.",
             MainClub = home,
             OtherClubs = [away],
         };

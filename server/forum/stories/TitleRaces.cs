@@ -29,7 +29,7 @@ sealed class TitleRaces(World world) : StoryFinder(world)
                 "Second would be nice, too. I'm practising saying that.",
                 "All we need is a slip. Ideally one who can catch.",
             ],
-            ["They've been top for long enough.", "Look at the table again when it's over."],
+            ["They're only top on net run rate.", "Look at the table again when it's over."],
             ["We've nearly got them!", "One slip, {hero}, and we're there!"]
         );
 

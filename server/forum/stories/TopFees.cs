@@ -28,8 +28,10 @@ sealed class TopFees(World world) : StoryFinder(world)
         var sale = today.Sales.Where(sale => sale.ToClubId != 0).MaxBy(sale => sale.Amount);
         if (sale == null || sale.Amount < MinFee || World.Cricketers.Find(sale.PlayerId) is not { } player)
             yield break;
-        bool hasOtherPaidMore = World.Sales.Any(other => other.ToClubId != 0 && other.Amount > sale.Amount);
-        if (hasOtherPaidMore)
+        bool hasOtherPaidAsMuch = World.Sales.Any(other =>
+            other != sale && other.ToClubId != 0 && other.Amount >= sale.Amount
+        );
+        if (hasOtherPaidAsMuch)
             yield break;
         var club = ClubOf(sale.ToClubId);
         yield return new()

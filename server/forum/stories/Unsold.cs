@@ -26,6 +26,9 @@ sealed class Unsold(World world) : StoryFinder(world)
             var player = World.Cricketers.Find(sale.PlayerId);
             if (sale.Worth < MinPlayerWorth || player?.ClubId != sale.FromClubId)
                 continue;
+            bool isForSaleAgain = World.Market.AuctionOf(player) != null;
+            if (isForSaleAgain)
+                continue;
             var club = ClubOf(sale.FromClubId);
             yield return new()
             {

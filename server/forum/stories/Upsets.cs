@@ -10,7 +10,7 @@ sealed class Upsets(World world) : StoryFinder(world)
 
     public override Remarks OwnRemarks { get; } =
         new(
-            ["A day like this makes up for a lot.", "The table will look a little kinder tomorrow."],
+            ["A day like this makes up for a lot.", "The table looks a little kinder now."],
             ["I had to read the result twice.", "The table had suggested otherwise."],
             ["The table's upside down, that's all.", "Beating the best is what we're here for."],
             ["Now we'll win the lot!", "Top of the table, did you say?!"]
@@ -28,7 +28,12 @@ sealed class Upsets(World world) : StoryFinder(world)
     {
         foreach (var (match, winner, loser) in today.Wins.Where(win => win.Match.Round >= FirstRound))
         {
-            var table = World.Leagues[match.LeagueId].Table;
+            var league = World.Leagues[match.LeagueId];
+            // the table only knows the places from before the latest round, and the qualifiers have two rounds a day
+            bool isInLatestRound = match.Round == league.RoundsPlayed - 1;
+            if (!isInLatestRound)
+                continue;
+            var table = league.Table;
             int? winnersPlace = table.Find(standing => standing.ClubId == winner.Id)?.PreviousPlace;
             int? losersPlace = table.Find(standing => standing.ClubId == loser.Id)?.PreviousPlace;
             if (winnersPlace != table.Count || losersPlace != 1)
@@ -37,7 +42,7 @@ sealed class Upsets(World world) : StoryFinder(world)
             {
                 Key = $"{match.Id}",
                 Worth = 52,
-                Title = $"Last beats first in {LeagueNameOf(winner)}",
+                Title = $"Last beats first in {LeagueNameOf(match)}",
                 Text = $"{winner.Name} were bottom of the table, {loser.Name} top. {FormatResult(match)}",
                 MainClub = winner,
                 OtherClubs = [loser],
