@@ -12,16 +12,16 @@ static class TraitLines
         ["top_order"] = new(
             [
                 "That's why he bats at the top: the academy taught him to open.",
-                "A proper opener's shot, straight out of the academy.",
+                "Runs at the top: that's what he went to the academy for.",
             ],
             [
-                "Anybody else nicks that. An academy opener doesn't.",
+                "Anybody else is out to that. An academy opener isn't.",
                 "That gets most openers out, but he learnt his trade at the academy.",
             ]
         ),
         ["middle_order"] = new(
             [
-                "He knows how to build an innings, and how to punish a bad ball.",
+                "He knows how to build an innings, and how to find the rope.",
                 "The academy taught him where to find the gaps.",
             ],
             [
@@ -40,17 +40,17 @@ static class TraitLines
             ]
         ),
         ["dasher"] = new(
-            ["He's a dasher, and he loves these early overs.", "The field is up, and that's when a dasher cashes in."],
+            ["He's a dasher, and he loves these early overs.", "The first overs: that's when a dasher cashes in."],
             [
                 "Dashers take risks, and this one knows how to get away with them.",
-                "A wild swing, but a dasher knows how to survive those.",
+                "Anybody else is out to that. A dasher lives to hit another.",
             ]
         ),
         ["finisher"] = new(
             ["That's what a finisher is for.", "Give a finisher the last overs, and this is what you get."],
             [
-                "The best ball of the over, and the finisher survives it.",
-                "Others lose their heads in these overs. A finisher keeps his.",
+                "That gets most batsmen out, but the finisher survives it.",
+                "Others get out to that in these overs. A finisher stays in.",
             ]
         ),
         ["chaser"] = new(
@@ -76,15 +76,18 @@ static class TraitLines
                 "He squeezes and squeezes until somebody cracks.",
             ],
             [
-                "No way through: that's how to squeeze a batting side.",
+                "No boundary: that's how to squeeze a batting side.",
                 "Most bowlers go for four there. He just keeps squeezing.",
             ]
         ),
         ["death_overs"] = new(
-            ["That yorker was made at the academy.", "Wickets at the death: that's what he went to the academy for."],
             [
-                "A perfect yorker, and there was nothing to hit.",
-                "That was meant for the rope, but nobody hits his yorkers.",
+                "The academy taught him how to bowl the last overs.",
+                "Wickets at the death: that's what he went to the academy for.",
+            ],
+            [
+                "No boundary there: the last overs are his trade.",
+                "That was meant for the rope, but he knows how to bowl at the death.",
             ]
         ),
         ["wicket_hunter"] = new(
@@ -93,16 +96,16 @@ static class TraitLines
                 "Well set, and gone: a hunter waits for his chance.",
             ],
             [
-                "The batsman is seeing it well, but the hunter gives him nothing.",
+                "The batsman is set, but the hunter gives him no boundary.",
                 "He wanted four there, but the hunter saw it coming.",
             ]
         ),
         ["miser"] = new(
             [
-                "The miser gives nothing away, and takes a wicket as well.",
+                "The miser counts every run, and takes a wicket as well.",
                 "He makes them pay for every run, and that one cost a wicket.",
             ],
-            ["The miser saves a boundary: every run counts now.", "You get nothing for free from a miser."]
+            ["The miser saves a boundary: every run counts now.", "Others go for four there. A miser doesn't."]
         ),
         ["partnership_breaker"] = new(
             ["The breaker strikes, and the stand is over.", "A stand like that needs a breaker, and here he is."],
