@@ -276,7 +276,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return SituationLines.HatTrick;
         if (match.HasInningsEnded())
             return null;
-        if (wicketsInARow == 2)
+        // between two overs, the next ball isn't his
+        bool isOverOngoing = BallsLeft % Match.BallsPerOver > 0;
+        if (wicketsInARow == 2 && isOverOngoing)
             return SituationLines.OnHatTrick;
         if (CountWickets(CollapseBalls) >= 3)
             return SituationLines.Collapse;
@@ -345,7 +347,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (ball.Runs > 0 && ball.Byes <= 0 && FindBatsman(ball)?.RunsScored == ball.Runs && !isLastOver)
             return SituationLines.OffTheMark;
         // mention a series of dot balls once, and a long one once more
-        return CountDotsInARow() is 4 or 7 ? SituationLines.Pressure : null;
+        return CountDotsInARow() is 4 or 7 && !NeedFewRuns ? SituationLines.Pressure : null;
     }
 
     /// <summary>The number of wickets in the latest deliveries.</summary>
@@ -393,15 +395,11 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// <summary>Whether the chasing side still needs runs, and is in the last quarter of its overs.</summary>
     bool IsEndOfChase => RunsNeeded > 0 && IsEndOfInnings;
 
+    /// <summary>Whether the chasing side needs no more than a run off each ball.</summary>
+    bool NeedFewRuns => Innings.Number == 2 && RunsNeeded <= BallsLeft;
+
     /// <summary>Whether the batsmen have no time left for careful shots, or are far behind in a chase.</summary>
-    bool AreHittingOut
-    {
-        get
-        {
-            bool needFewRuns = Innings.Number == 2 && RunsNeeded <= BallsLeft;
-            return IsEndOfInnings && !needFewRuns || RunsNeeded > 2 * BallsLeft;
-        }
-    }
+    bool AreHittingOut => IsEndOfInnings && !NeedFewRuns || RunsNeeded > 2 * BallsLeft;
 
     /// <summary>
     /// Whether both sides can still win. A six may be enough off the last ball, and a dot ball may be one too many.

@@ -17,7 +17,7 @@ static class SituationLines
     [
         "A hat-trick! {bowler} disappears under a pile of teammates.",
         "Three in three! A hat-trick for {bowler}!",
-        "Hat-trick! He'll tell his children about this over.",
+        "Hat-trick! He'll tell his children about this one.",
     ];
 
     public static readonly string[] OnHatTrick =
@@ -117,7 +117,7 @@ static class SituationLines
         "And again!",
         "Twice in two balls.",
         "{bowler} scratches his head.",
-        "That makes two.",
+        "That's two on the trot.",
         "He's got a taste for it.",
         "Same again, please.",
     ];
@@ -152,7 +152,7 @@ static class SituationLines
         "{stand} runs together, and counting.",
         "The stand is worth {stand} now.",
         "{batsman} and {mate} have put on {stand}.",
-        "{stand} for this wicket, and no end in sight.",
+        "{stand} for this wicket now.",
     ];
 
     public static readonly string[] ChaseInSight =
@@ -160,7 +160,7 @@ static class SituationLines
         "They can see the finish from here.",
         "The sums look easy now.",
         "That takes the heat off.",
-        "The tide has turned.",
+        "A run a ball will do now.",
         "Smiles in the dugout.",
     ];
 
