@@ -26,7 +26,10 @@ sealed class MatchCommentator
         // the commentary depends on the fielders on the screen, so it uses separate random numbers: otherwise, the
         // screen would influence the match
         var commentaryDice = new Dice((ulong)dice.Next(0, int.MaxValue));
-        commentary = new(commentaryDice, context.FielderPositions);
+        commentary = new(
+            commentaryDice,
+            context.FielderPositions ?? (() => OrdinaryBallLines.GetField(match.GetCurrentInnings()).Positions)
+        );
         narrator = new(match, commentaryDice, context.FielderPositions);
     }
 
@@ -52,7 +55,8 @@ sealed class MatchCommentator
                 break;
             case 4:
                 ball.IsLofted = dice.Chance(0.5f);
-                ball.BounceCount = ball.IsLofted ? dice.Next(1, 3) : 0;
+                // as the commentary often says
+                ball.BounceCount = ball.IsLofted ? 1 : 0;
                 ball.Commentary = commentary.DescribeFour(batsman, bowler, lastSegment, ball.IsLofted);
                 break;
             case 0:

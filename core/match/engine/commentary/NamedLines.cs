@@ -21,7 +21,7 @@ static class NamedLines
             "{batsman} rolls his wrists and beats square leg!",
             "Short from {bowler}, and put away by {batsman}!",
             "{batsman} was waiting for that one!",
-            "{batsman} cracks it into the gap at midwicket!",
+            "{batsman} cracks it into the gap on the leg side!",
         ],
         [
             "{batsman} drives {bowler} past mid-on!",
@@ -30,6 +30,9 @@ static class NamedLines
             "{batsman} leans on it, and mid-on gives up!",
             "{batsman} hits it back faster than it came!",
             "{batsman} hits it past {bowler}, past mid-on, past everybody!",
+            "{batsman} drives it past {bowler}'s boot!",
+            "{batsman} drives {bowler} wide of long-on!",
+            "{batsman} times it, and long-on is too late!",
         ],
         [
             "{batsman} drives {bowler} past mid-off!",
@@ -38,6 +41,8 @@ static class NamedLines
             "{batsman} hardly moves. Mid-off hardly sees it!",
             "{batsman} holds the pose. Why not?",
             "Just a push from {batsman}, and it runs and runs!",
+            "{batsman} drives {bowler} wide of long-off!",
+            "{batsman} leans on it, and long-off is too late!",
         ],
         [
             "{batsman} drives {bowler} through the covers!",
@@ -72,11 +77,13 @@ static class NamedLines
             "{batsman} chips it over mid-on!",
             "{batsman} goes down the track and over the top!",
             "{batsman} sends it over {bowler}'s head!",
+            "{batsman} lifts {bowler} wide of long-on!",
         ],
         [
             "{batsman} lofts {bowler} over mid-off!",
             "Up it goes off {batsman}'s bat, and it lands in no man's land!",
             "{batsman} makes room and goes over the top!",
+            "{batsman} lifts {bowler} wide of long-off!",
         ],
         [
             "{batsman} lifts {bowler} over the covers!",
@@ -87,6 +94,8 @@ static class NamedLines
             "{batsman} ramps {bowler} over the keeper!",
             "{batsman} leans back and lifts it over third man!",
             "Off {batsman}'s top edge, and safe!",
+            "{batsman} flicks it over the keeper!",
+            "A thick edge from {batsman}, over everybody!",
         ],
     ];
 
@@ -96,6 +105,7 @@ static class NamedLines
             "{batsman} hooks {bowler} into the crowd!",
             "Over fine leg and still going up: {batsman}!",
             "{batsman} picks it up off his hip, and it lands in row Z!",
+            "{batsman} gets under it, and it goes all the way, very fine!",
         ],
         [
             "{batsman} sends {bowler} over midwicket and into orbit!",
@@ -128,6 +138,7 @@ static class NamedLines
             "{batsman} uppercuts {bowler} over third man!",
             "{batsman} just helps it over the rope!",
             "{batsman} reverse-sweeps {bowler} into the crowd!",
+            "{batsman} opens the face, and it sails over the keeper and the rope!",
         ],
     ];
 

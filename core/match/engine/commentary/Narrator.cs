@@ -7,7 +7,7 @@ namespace Vantrel.Core;
 /// others of their kind have been used.
 /// </summary>
 /// <param name="getFielders">Returns the occupied fielding positions, so that the commentary names no others. An empty
-/// result means that they are unknown.</param>
+/// result means that they are unknown. Null in matches between clubs, which always have the same fields.</param>
 sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<string>>? getFielders = null)
 {
     /// <summary>The number of balls without a boundary after which one is special.</summary>
@@ -45,7 +45,6 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         "blockhole",
         "Bouncer",
         "nips",
-        "Too quick",
         "slower one",
         "pace off",
         // no fielder stands there for a spinner
@@ -176,7 +175,7 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         if (ball.MisfieldRuns > 0)
             return Draw(OrdinaryBallLines.Misfield);
         if (ball.RunsSaved > 0)
-            return Draw(OrdinaryBallLines.Saved);
+            return Draw(ball.Runs + ball.RunsSaved == 4 ? OrdinaryBallLines.SavedFour : OrdinaryBallLines.Saved);
         // managers who miss a ball have always tried to hit it
         bool hasManagerMissed = match.SegmentOf(ball) == 0;
         if (hasManagerMissed || ball.IsMissed && AreHittingOut)
@@ -188,10 +187,12 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         // the win matters more than how the batsmen ran
         if (IsTargetReached)
             return $"{stroke}.";
-        var endsByRuns = AreHittingOut ? OrdinaryBallLines.UrgentEnds : OrdinaryBallLines.Ends;
+        bool isUrgent = AreHittingOut || IsCloseChase;
+        var endsByRuns = isUrgent ? OrdinaryBallLines.UrgentEnds : OrdinaryBallLines.Ends;
         string[] ends = endsByRuns[Math.Clamp(ball.Runs, 0, endsByRuns.Length - 1)];
         // if it isn't known who fielded the ball, the line must not name a position where nobody stands
-        string end = fielder == "" ? DrawFitting(ends, ball) : Draw(ends);
+        bool isFielderKnown = fielder != "" || getFielders == null;
+        string end = isFielderKnown ? Draw(ends) : DrawFitting(ends, ball);
         return stroke + end;
     }
 
@@ -243,10 +244,11 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     /// </summary>
     string DrawFitting(string[] lines, MatchEvent ball)
     {
-        var fielders = getFielders?.Invoke() ?? [];
+        var fielders = getFielders?.Invoke() ?? OrdinaryBallLines.GetField(Innings).Positions;
         string[] wrongWords = IsSpin(ball) ? wordsForSeam : wordsForSpin;
         string line = Draw(lines);
-        for (int tries = 1; tries < lines.Length && !IsFitting(); tries++)
+        // the deck may be shuffled on the way, but after two rounds all lines have been seen
+        for (int tries = 1; tries < 2 * lines.Length && !IsFitting(); tries++)
             line = Draw(lines);
         return line;
 
@@ -444,15 +446,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         // without a misfield, there might have been no run
         bool isClose = ball.Runs - ball.MisfieldRuns <= 0;
-        var field = GetUsualField(ball);
+        var field = OrdinaryBallLines.GetField(Innings);
         return (isClose ? field.Close : field.Deep)[GetRegion(ball)];
-    }
-
-    OrdinaryBallLines.Field GetUsualField(MatchEvent ball)
-    {
-        if (Innings.IsPowerplay)
-            return OrdinaryBallLines.PowerplayField;
-        return IsSpin(ball) ? OrdinaryBallLines.SpinField : OrdinaryBallLines.SeamField;
     }
 
     bool IsSpin(MatchEvent ball) => Innings.FindBowler(ball.BowlerId)?.IsSpinner() ?? false;

@@ -10,21 +10,35 @@ static class OrdinaryBallLines
     /// <summary>The fielders who usually stop the ball, by region.</summary>
     /// <param name="Close">Those who prevent a run.</param>
     /// <param name="Deep">Those who fetch the ball while the batsmen run.</param>
-    public sealed record Field(string[] Close, string[] Deep);
+    /// <param name="Others">Those who are in neither list.</param>
+    public sealed record Field(string[] Close, string[] Deep, params string[] Others)
+    {
+        public readonly string[] Positions = [.. Close, .. Deep, .. Others];
+    }
 
     // the fields that the ground shows in matches between clubs
-    public static readonly Field PowerplayField = new(
+    static readonly Field powerplayField = new(
         Close: ["square leg", "square leg", "mid-on", "mid-off", "cover", "point"],
         Deep: ["square leg", "deep midwicket", "mid-on", "mid-off", "cover", "third man"]
     );
-    public static readonly Field SeamField = new(
+    static readonly Field seamField = new(
         Close: ["square leg", "square leg", "the bowler", "mid-off", "point", "point"],
-        Deep: ["fine leg", "deep midwicket", "long-on", "mid-off", "deep cover", "third man"]
+        Deep: ["fine leg", "deep midwicket", "long-on", "mid-off", "deep cover", "third man"],
+        "extra cover"
     );
-    public static readonly Field SpinField = new(
+    static readonly Field spinField = new(
         Close: ["short fine leg", "short fine leg", "midwicket", "extra cover", "point", "point"],
-        Deep: ["short fine leg", "deep midwicket", "long-on", "long-off", "deep cover", "point"]
+        Deep: ["short fine leg", "deep midwicket", "long-on", "long-off", "deep cover", "point"],
+        "deep square leg"
     );
+
+    /// <summary>The field for the current ball in a match between clubs.</summary>
+    public static Field GetField(MatchInnings innings)
+    {
+        if (innings.IsPowerplay)
+            return powerplayField;
+        return innings.CurrentBowler?.IsSpinner() == true ? spinField : seamField;
+    }
 
     /// <summary>Strokes that fit any ball, even if the batsmen hit out or run more than one.</summary>
     public static readonly string[][] FirmStrokes =
@@ -110,7 +124,7 @@ static class OrdinaryBallLines
             "Rolled off the wrists",
             "Nudged square",
             "Tucked off the hip",
-            "Worked with the angle",
+            "Worked off middle stump",
         ],
         [
             "Pushed",
@@ -285,7 +299,7 @@ static class OrdinaryBallLines
         "Between bat and pad, and over the stumps!",
         "{bowler} is sure he heard a nick. Nobody else did.",
         "It nips away, and past {batsman}'s bat.",
-        "Too quick for {batsman}.",
+        "{batsman} is late on it.",
         "It turns past {batsman}'s bat.",
         "{batsman} plays for turn. There isn't any.",
         "{batsman} drives where the ball isn't.",
@@ -348,7 +362,7 @@ static class OrdinaryBallLines
         "The easiest of catches, and it's down. {bowler} turns away.",
         "Dropped! A life for {batsman}.",
         "{bowler} already had his arms up. Dropped!",
-        "Spilled! That could cost them.",
+        "Spilled! Heads in hands all round.",
     ];
     public static readonly string[] Misfield =
     [
@@ -361,16 +375,22 @@ static class OrdinaryBallLines
         "Butterfingers! {place} can't pick it up.",
         "{place} gets in a tangle, and {batsman} gets a free run.",
     ];
+
+    /// <summary>Balls off which a fielder saves a run or two.</summary>
     public static readonly string[] Saved =
     [
-        "{place} dives full length: runs saved.",
-        "{place} throws himself at it, and keeps it in.",
+        "{place} dives full length, and gets there.",
         "{place} slides, and the crowd applauds.",
         "That was past everybody but {place}.",
         "{bowler} owes {place} a drink.",
         "What a dive by {place}!",
+        "Mud on his shirt: well done, {place}.",
+    ];
+    public static readonly string[] SavedFour =
+    [
+        .. Saved,
+        "{place} throws himself at it, and keeps it in.",
         "{batsman} thinks it's four. {place} doesn't.",
-        "Mud on his shirt, and runs saved: well done, {place}.",
     ];
 
     /// <summary>Joins the lines of two tables, row by row.</summary>

@@ -114,6 +114,34 @@ public class NarratorTests
         );
     }
 
+    /// <summary>
+    /// Outside the powerplay, which ends with the seventh over here, there is no mid-on. Spinners have no mid-off and no
+    /// third man, either.
+    /// </summary>
+    [Fact]
+    public void Commentary_on_club_matches_names_only_fielders_on_the_ground()
+    {
+        Assert.All(SimulateMatches(60), match =>
+        {
+            foreach (var ball in GetBalls(match).Where(ball => ball.OverBall > 8))
+            {
+                bool isSpin = BowlingStyles.IsSpin(match.GetPlayer(ball.BowlerId)!.BowlingStyle);
+                Assert.DoesNotMatch(isSpin ? "(?i)mid-o|third man" : "(?i)mid-on", ball.Commentary);
+            }
+        });
+    }
+
+    /// <summary>After the last ball of an over, another bowler comes on.</summary>
+    [Fact]
+    public void Nobody_waits_for_a_hat_trick_between_overs()
+    {
+        var wickets = SimulateMatches(400).SelectMany(GetBalls).Where(ball => ball.EventType == EventKind.Out);
+        var secondInARow = wickets.Where(ball => ball.Commentary.Contains("the hat-trick is on")).ToList();
+
+        Assert.NotEmpty(secondInARow);
+        Assert.All(secondInARow, ball => Assert.NotEqual(0, ball.Ball));
+    }
+
     /// <summary>Captains have slips in the first overs at most, and the lines are used in all overs.</summary>
     [Fact]
     public void Commentary_mentions_no_slips()
