@@ -66,7 +66,7 @@ sealed class ClubExport
                 ManagerLevel = Reputations.LevelOf(manager),
             },
             CurrentUserData = ManagerSummaries.Create(manager, world),
-            PlayersList = export.Players.ConvertAll(player => PlayerCards.Create(player, club, world.Now)),
+            PlayersList = export.Players.ConvertAll(player => PlayerCards.Create(player, club, world)),
             FoundedAt = manager.JoinedAt,
             ExportedClubJson = export.EncodeToJson(brief: true),
         };

@@ -52,6 +52,19 @@ sealed class Statistics(World world)
         where player.Season.Matches > 0
         select new Performance(id, player.Name, club.Id, player.Season);
 
+    /// <summary>
+    /// Returns a player's statistics for his club this season. He may have played for it in two leagues, because
+    /// newcomers begin in the qualifiers, or may have left it and come back.
+    /// </summary>
+    public Figures FiguresThisSeason(Cricketer player)
+    {
+        if (world.PlayerBooks.Find(player.Id) is not { } book)
+            return player.Season;
+        int season = SeasonOf(world.Clubs.Find(player.ClubId));
+        var stored = book.Seasons.Where(kept => kept.Season == season && kept.ClubId == player.ClubId);
+        return Figures.Sum(stored.Select(kept => kept.Figures).Append(player.Season));
+    }
+
     IEnumerable<Performance> StoredSeasons(Func<SeasonFigures, bool> isWanted) =>
         from book in world.PlayerBooks
         from season in book.Seasons

@@ -369,6 +369,7 @@ public sealed class PlayerEndpointsTests : ManagerTests
             entry.PlayerId == player.Id
         );
         Assert.Equal(10 + 5, entry.Figures.Runs);
+        Assert.Equal(10 + 5, GetProfile(player.Id).Player.SeasonRuns);
     }
 
     [Fact]
