@@ -11,9 +11,6 @@ public sealed class FiveOverPanel : PressableArea
     const float FullButtonWidth = 290;
     const float LowButtonWidth = 214;
 
-    /// <summary>The server's name for coach cards, as the type of a reward.</summary>
-    const string CoachCardReward = "pcc";
-
     readonly Label goal = new("", TextStyles.Note.WithColor(Palette.Text));
     readonly StepProgress winSteps = new() { Height = 42 };
     readonly DrawnNode reward;
@@ -109,7 +106,7 @@ public sealed class FiveOverPanel : PressableArea
     {
         int winCount = Math.Min(data.LadderGoalWins, data.LadderGoalTarget);
         ShowWins(winCount, data.LadderGoalTarget);
-        paysCoachCard = data.LadderGoalRewardType == CoachCardReward;
+        paysCoachCard = data.HasCoachCardGoal;
         reward.Invalidate();
         goal.Text = DescribeGoal(winCount, data);
         timer.Show(data.IsLadderGoalDaily ? data.SecondsUntilTomorrow : 0);

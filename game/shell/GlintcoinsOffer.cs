@@ -50,10 +50,11 @@ static class GlintcoinsOffer
         if (!await game.Dialogs.Confirm("Insufficient balance", Question, "Play five overs", "Not now"))
             return;
         game.Events.Log("FINANCE_POPUP_DISMISSED");
-        // the ladder only pays for the first wins of a day
-        bool hasLadderPaid =
-            game.Home.Data is { LadderGoalTarget: > 0 } home && home.LadderGoalWins >= home.LadderGoalTarget;
-        game.Go(hasLadderPaid ? new ToWorldTour() : new ToFiveOverLadder());
+        // the ladder only pays for the first wins of a day, and for a while, it pays new managers in coach cards
+        var home = game.Home.Data;
+        bool hasLadderPaid = home is { LadderGoalTarget: > 0 } && home.LadderGoalWins >= home.LadderGoalTarget;
+        bool isPaidInCards = home is { HasCoachCardGoal: true };
+        game.Go(hasLadderPaid || isPaidInCards ? new ToWorldTour() : new ToFiveOverLadder());
     }
 
     /// <param name="accepted">The event to log if the manager goes to the shop. Empty for none.</param>

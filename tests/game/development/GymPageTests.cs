@@ -64,16 +64,21 @@ public sealed class GymPageTests : ClubTests
         AssertExplainsButton(OpenGym(), "Not enough money", "You don't have enough money!");
     }
 
-    /// <summary>The ladder only pays for the first wins of a day.</summary>
+    /// <summary>
+    /// The ladder only pays for the first wins of a day, and for a while, it pays new managers in coach cards ("pcc").
+    /// </summary>
     [Theory]
-    [InlineData(0, typeof(ToFiveOverLadder))]
-    [InlineData(Goals.Wins, typeof(ToWorldTour))]
-    public void Manager_without_money_is_led_to_matches_that_pay(int ladderWinsToday, Type route)
+    [InlineData(0, "FINANCE", typeof(ToFiveOverLadder))]
+    [InlineData(Goals.Wins, "FINANCE", typeof(ToWorldTour))]
+    [InlineData(0, "pcc", typeof(ToWorldTour))]
+    public void Manager_without_money_is_led_to_matches_that_pay(int ladderWins, string reward, Type route)
     {
         TireAllPlayers();
         SetMoney(0);
         var gym = OpenGym();
-        Game.Home.Patch(home => (home.LadderGoalWins, home.LadderGoalTarget) = (ladderWinsToday, Goals.Wins));
+        Game.Home.Patch(home =>
+            (home.LadderGoalWins, home.LadderGoalTarget, home.LadderGoalRewardType) = (ladderWins, Goals.Wins, reward)
+        );
 
         Driver.Tap(gym.SessionButton);
         Driver.Tap("Play five overs");
