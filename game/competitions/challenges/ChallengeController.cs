@@ -129,7 +129,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         // locked until the terms have loaded, so that nobody pays a price they haven't seen
         LockSending(latestTerms == null);
         var currentTerms = latestTerms
-            ?? await Request(TermsRequest, refused: refusal => View.ShowRemark(refusal.GetErrorMessage()));
+            ?? await Request(TermsRequest, refused: refusal => View.ShowRefusal(refusal.GetErrorMessage()));
         LockSending(false);
 
         // if this kind of match isn't possible against the club, sending stays disabled and the reason stays visible
@@ -187,6 +187,7 @@ public sealed class ChallengeController : BaseController<ChallengeView, ToChalle
         View.Glintcoins.Show(Game.Manager.Glintcoins);
         View.ShowFees(terms.DefaultGlintcoinCost, terms.BlitzFee);
         View.Stake.Show(Stakes, terms.DefaultGlintcoinCost);
+        View.Stake.Active = View.Kind == ChallengeKind.Exhibition;
         var payableBounties = terms.BountyChoices.TakeWhile(bounty => Game.CanPayBounty(bounty.Value));
         View.Bounty.Show(payableBounties.Select(bounty => (bounty.Label, "")));
         // if the opponent never plays for a bounty, the picker is hidden and a remark says why

@@ -684,6 +684,7 @@ public sealed class ChallengePageTests : ClubTests
         Driver.Tap("Instant");
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
         Driver.See("You are not allowed to challenge teams above Division VII.");
+        Assert.Null(ChallengeForm!.SendButton.Cost);
 
         Driver.Tap("Friendly");
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
