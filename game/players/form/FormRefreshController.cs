@@ -26,7 +26,9 @@ public sealed class FormRefreshController : BaseController<FormRefreshView, ToFo
             Game.OfferMembership(MemberFeatureGroupId, "form-refresh");
             return;
         }
-        string limit = $"{data.RefreshesLeftText}\nThis week: {data.WeekStartText} to {data.WeekEndText}";
+        // only members can refresh once a week: others can try it in any week
+        string week = Game.Manager.IsMember ? $"\nThis week: {data.WeekStartText} to {data.WeekEndText}" : "";
+        string limit = data.RefreshesLeftText + week;
         View.Show(data.Description, Args.IsTrial ? "" : limit, data.CanRefresh ? "Refresh form" : "");
         View.RefreshButton.Pressed = () => Run(RefreshForm);
     }
