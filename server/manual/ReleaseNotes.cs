@@ -13,7 +13,7 @@ static class ReleaseNotes
             VersionName = "1.0",
             ReleaseNotes =
                 "<ul><li>Found a club with its own crest, shirt and players.</li>"
-                + "<li>Play in a league of ten clubs, with promotion and relegation.</li>"
+                + "<li>Play in a league, with promotion and relegation.</li>"
                 + "<li>Play five-over matches yourself, and climb the ladder.</li></ul>",
         },
     ];
