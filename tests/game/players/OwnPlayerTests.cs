@@ -27,15 +27,31 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.DontSee("Learn now"); // nothing covers the shop
     }
 
-    /// <summary>The player has enough experience for a single trait.</summary>
-    [Fact]
-    public void Trait_bought_at_once_is_shown_as_learnt_even_if_the_response_is_lost()
+    /// <summary>Opens a trait of a player who has enough experience for a single one.</summary>
+    void OpenFirstTrait()
     {
         JoinLeague();
         UnlockFeature(Feature.EliteAcademy);
         Go(new ToPlayer(World.Academy.NextStudentFor(Manager)!.Id, OpenAcademyPage: true));
-        TapAll("Great", "Opener", "Learn now"); // the first closes the explanation of the academy
+        TapAll("Great", "Opener"); // the first closes the explanation of the academy
         Driver.See("1 level left");
+    }
+
+    [Fact]
+    public void Trait_level_that_a_player_is_learning_is_no_longer_open()
+    {
+        OpenFirstTrait();
+
+        TapAll("To the academy", "Yes");
+
+        Driver.See("No levels open");
+    }
+
+    [Fact]
+    public void Trait_bought_at_once_is_shown_as_learnt_even_if_the_response_is_lost()
+    {
+        OpenFirstTrait();
+        Driver.Tap("Learn now");
         using var lossyServer = LoseResponsesTo(ApiHelper.LearnTraitNow(0, 0, 0));
 
         Driver.Tap("Yes");

@@ -24,7 +24,7 @@ public sealed class TraitPanel : Panel
 
     public void Show(Player player, PlayerTrait trait, TraitTreesData trees)
     {
-        Stage.Show(player);
+        Stage.Show(player, isStudying: trees.TraitInTraining != null);
         Stage.Show(trait);
         study.WhyNotJoinAcademy = trees.WhyNotJoinAcademy;
         study.FreeWeeks = trees.FreeWeeks;
