@@ -45,7 +45,7 @@ static class HomeLessons
 
     public static readonly Advice JoinedInMiddle = new(
         "joined_league_in_middle_popup_seen",
-        "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over another club's place "
-            + "in the league. Let's make our players better, and aim for the title next season!"
+        "Congratulations on reaching Division VII!\n\nThe season has already started, so we've taken over another club's place "
+            + "in the league. Let's make our players better, and aim for the title!"
     );
 }
