@@ -99,7 +99,7 @@ sealed class NetWorthRow : PressableArea
 
     public void Show(long value, long total)
     {
-        amount.Text = Format.Money(value);
+        amount.Text = Format.WithMinus(Format.Money(value));
         bar.Value = total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
     }
 }
