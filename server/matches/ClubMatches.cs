@@ -55,21 +55,15 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     public void Start(IEnumerable<ClubMatch> fixtures)
     {
-        // the seeds are drawn in advance, because the matches begin on several threads, in no particular order. The
-        // managers' line-ups are chosen before the training, which could change who steps in for missing players: the
-        // managers have already seen who will play
-        var startingMatches = fixtures
-            .Select(fixture => new StartingMatch(
-                fixture,
-                Seed: world.Dice.Next(1, int.MaxValue),
-                ManagersOrders: fixture.Guard(() => ChooseManagersOrders(fixture), CallOff)
-            ))
+        // the seeds are drawn in advance, because the matches begin on several threads, in no particular order
+        var seededFixtures = fixtures
+            .Select(fixture => (Fixture: fixture, Seed: world.Dice.Next(1, int.MaxValue)))
             .ToList();
-        startingMatches.ConvertAll(match => match.Fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
-        var begunMatches = startingMatches
+        seededFixtures.ConvertAll(seeded => seeded.Fixture).ForEachGuarded(world.Trainings.TrainScheduled, CallOff);
+        var begunMatches = seededFixtures
             .AsParallel()
             .AsOrdered()
-            .Select(match => match.Fixture.Guard(() => Begin(match), CallOff))
+            .Select(seeded => seeded.Fixture.Guard(() => Begin(seeded.Fixture, seeded.Seed), CallOff))
             .ToList();
         foreach (var (fixture, beginning, playedMatch) in begunMatches)
         {
@@ -77,22 +71,6 @@ sealed class ClubMatches(World world) : IScheduled
             // updates the indexes, which are slow to use while many changes are pending
             world.EndStep();
         }
-    }
-
-    /// <param name="ManagersOrders">The orders of the clubs that people manage, by the ID of the club.</param>
-    sealed record StartingMatch(ClubMatch Fixture, int Seed, Dictionary<int, LineupOrders> ManagersOrders);
-
-    Dictionary<int, LineupOrders> ChooseManagersOrders(ClubMatch fixture)
-    {
-        return fixture.ClubIds.Where(world.IsHumanClub).ToDictionary(id => id, id => ChooseOrders(world.Clubs[id]));
-
-        LineupOrders ChooseOrders(Club club) =>
-            world.Lineups.OrdersFor(
-                club,
-                fixture,
-                world.AvailableOf(club, fixture),
-                world.Stadiums.PitchOf(club, fixture)
-            );
     }
 
     /// <summary>Stores how a match has begun, tells the managers, and starts to simulate it.</summary>
@@ -244,14 +222,13 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>Prepares a match, so that it can be simulated. Several threads may call this at once.</summary>
-    (ClubMatch Fixture, MatchViewPage Beginning, PlayedMatch PlayedMatch) Begin(StartingMatch startingMatch)
+    (ClubMatch Fixture, MatchViewPage Beginning, PlayedMatch PlayedMatch) Begin(ClubMatch fixture, int seed)
     {
-        var fixture = startingMatch.Fixture;
         var home = world.Clubs[fixture.HomeId];
         var away = world.Clubs[fixture.AwayId];
         var match = CreateMatch(fixture);
         var pitch = match.PitchDetails;
-        var homeSide = CreateSide(startingMatch, home, opponent: away, pitch);
+        var homeSide = CreateSide(fixture, home, opponent: away, pitch);
         match.HomeTeamMatchOrder = homeSide.Order;
         match.HomeTeamBowlFirstOrder = homeSide.BowlFirstOrder;
         match.HomeTeamPlayers = homeSide.Players;
@@ -259,7 +236,7 @@ sealed class ClubMatches(World world) : IScheduled
         bool isAgainstAllStars = fixture.AllStarLeagueId != 0;
         var awaySide = isAgainstAllStars
             ? CreateAllStarSide(fixture, away, pitch)
-            : CreateSide(startingMatch, away, opponent: home, pitch);
+            : CreateSide(fixture, away, opponent: home, pitch);
         match.AwayTeamMatchOrder = awaySide.Order;
         match.AwayTeamBowlFirstOrder = awaySide.BowlFirstOrder;
         match.AwayTeamPlayers = awaySide.Players;
@@ -267,7 +244,7 @@ sealed class ClubMatches(World world) : IScheduled
         var beginning = new MatchViewPage
         {
             Match = match,
-            Seed = startingMatch.Seed,
+            Seed = seed,
             EngineVersion = MatchSimulation.Version,
             HomeTeamPreparationBoost = homeSide.Boost,
             AwayTeamPreparationBoost = awaySide.Boost,
@@ -297,13 +274,11 @@ sealed class ClubMatches(World world) : IScheduled
     sealed record PreparedSide(MatchOrder Order, MatchOrder? BowlFirstOrder, List<Player> Players, int Boost);
 
     /// <summary>Chooses a club's line-up for a match, and prepares the players in it.</summary>
-    PreparedSide CreateSide(StartingMatch startingMatch, Club club, Club opponent, PitchDetails pitch)
+    PreparedSide CreateSide(ClubMatch fixture, Club club, Club opponent, PitchDetails pitch)
     {
-        var fixture = startingMatch.Fixture;
         var squad = world.AvailableOf(club, fixture);
-        var managersOrders = startingMatch.ManagersOrders.GetValueOrDefault(club.Id);
         // only human managers can plan a different order for bowling first
-        var bowlFirstOrder = managersOrders?.BowlFirst;
+        var managersOrders = world.IsHumanClub(club.Id) ? world.Lineups.OrdersFor(club, fixture, squad, pitch) : null;
         var order = managersOrders?.BatFirst ?? world.Lineups.ChooseFor(club, fixture, squad, pitch, opponent);
         int boost = world.Preparations.BoostOf(club, fixture);
         foreach (var player in squad)
@@ -311,7 +286,7 @@ sealed class ClubMatches(World world) : IScheduled
         KindOf(fixture).AdjustPlayers(fixture, club, squad);
         var playerIds = order.BattingOrder.ToHashSet();
         var players = squad.Where(player => playerIds.Contains(player.Id)).Select(player => player.CopyForMatch());
-        return new(order, bowlFirstOrder, [.. players], boost);
+        return new(order, managersOrders?.BowlFirst, [.. players], boost);
     }
 
     /// <summary>Like <see cref="CreateSide"/>, but for the all-stars whom a club represents.</summary>

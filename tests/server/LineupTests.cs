@@ -680,8 +680,8 @@ public sealed class LineupTests : ManagerTests
         var bowlFirstOrder = batFirstOrder.Copy();
         foreach (var over in bowlFirstOrder.PlannedOvers.Where(over => over.PlayerId == missingPlayer))
             over.PlayerId = otherBowler;
-        Game.ExpectSuccess(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(batFirstOrder, bowlFirstOrder)));
         SetBench(batFirstOrder, (Batting: 5000, Bowling: 0), (Batting: 0, Bowling: 5000));
+        Game.ExpectSuccess(ApiHelper.SaveLineup(NextMatch.Id, LineupForm.Of(batFirstOrder, bowlFirstOrder)));
 
         SendToAcademy(World.Cricketers[missingPlayer]);
 
@@ -694,8 +694,8 @@ public sealed class LineupTests : ManagerTests
     public void Player_whom_the_lineup_page_has_shown_steps_in_even_if_another_trains_for_the_match()
     {
         var order = GetOrderForNextMatch();
-        SaveForNextMatch(order);
         var bench = SetBench(order, (Batting: 5001, Bowling: 0), (Batting: 5000, Bowling: 0));
+        SaveForNextMatch(order);
         SendToAcademy(World.Cricketers[order.BattingOrder.First(id => id != order.WicketKeeperId)]);
         var match = NextMatch;
         var trainee = new PlayerToTrain { PlayerId = bench[1].Id };
@@ -764,9 +764,8 @@ public sealed class LineupTests : ManagerTests
     [Theory, InlineData(1), InlineData(2)]
     public void Bowlers_who_replace_opening_all_rounders_bat_last(int count)
     {
-        int[] oldBattingOrder = SaveLineupWithAllRoundersFirst(count);
         AddStar(); // a new club has only one player on the bench
-        MakeOthersUnableToBat(oldBattingOrder);
+        int[] oldBattingOrder = SaveLineupWithAllRoundersFirst(count);
 
         foreach (int id in oldBattingOrder.Take(count))
             SendToAcademy(World.Cricketers[id]);
@@ -777,13 +776,16 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal([.. oldBattingOrder.Skip(count), .. newBowlers], newOrder.BattingOrder);
     }
 
-    /// <summary>Saves a line-up in which the players who bowl the first overs also bat first.</summary>
+    /// <summary>
+    /// Saves a line-up in which the players who bowl the first overs also bat first. Nobody on the bench can bat.
+    /// </summary>
     /// <returns>The batting order.</returns>
     int[] SaveLineupWithAllRoundersFirst(int count)
     {
         var order = GetOrderForNextMatch();
         for (int i = 0; i < count; i++)
             MoveToBattingPosition(i + 1, order.PlannedOvers[i].PlayerId, order);
+        MakeOthersUnableToBat([.. order.BattingOrder]);
         SaveForNextMatch(order);
         return [.. order.BattingOrder];
     }
