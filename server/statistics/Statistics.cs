@@ -61,8 +61,10 @@ sealed class Statistics(World world)
         if (world.PlayerBooks.Find(player.Id) is not { } book)
             return player.Season;
         int season = SeasonOf(world.Clubs.Find(player.ClubId));
-        var stored = book.Seasons.Where(kept => kept.Season == season && kept.ClubId == player.ClubId);
-        return Figures.Sum(stored.Select(kept => kept.Figures).Append(player.Season));
+        var stored = book.Seasons.FindAll(kept => kept.Season == season && kept.ClubId == player.ClubId);
+        return stored.Count == 0
+            ? player.Season
+            : Figures.Sum(stored.Select(kept => kept.Figures).Append(player.Season));
     }
 
     IEnumerable<Performance> StoredSeasons(Func<SeasonFigures, bool> isWanted) =>
