@@ -323,7 +323,7 @@ public sealed class FirstLeagueTests : ClubTests
         TirePlayer();
 
         Go(new ToHome());
-        WaitForAdvice("Some of our players are tired");
+        WaitForAdvice("Tired players play worse");
         Driver.Tap("Gym");
 
         Driver.WaitUntil(() => Game.Page?.Route is ToGym);
