@@ -165,7 +165,7 @@ public sealed class ClassicHomeController() : HomeControllerBase(new ClassicHome
             leagueMatch?.ScrollIntoView();
             // the manager may have been busy for minutes, so the time left has to be read again
             int secondsLeft = Game.Home.Data!.Preparation.SecondsUntilMatch;
-            Teach(ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfWait(secondsLeft)), View);
+            Teach(ClassicLessons.Preparation(Game.Manager.TeamName, Quantity.OfTime(secondsLeft)), View);
         }
     }
 
