@@ -808,14 +808,19 @@ public sealed class ChallengePageTests : ClubTests
     }
 
     /// <summary>The players can play ten blitz matches a day: here nine earlier, and now the last one.</summary>
-    [Fact]
-    public void Open_blitz_results_say_how_much_longer_the_players_have_to_rest()
+    void OpenFormForLastBlitzOfDay()
     {
         JoinLeague();
         SetGlintcoins(50);
         var rival = FindWillingClub();
         PlayBlitzesEarlierToday(9, rival);
         OpenBlitzForm(rival);
+    }
+
+    [Fact]
+    public void Open_blitz_results_say_how_much_longer_the_players_have_to_rest()
+    {
+        OpenFormForLastBlitzOfDay();
         Driver.Tap("Play 1");
         Driver.See("Come back in 15 minutes!");
 
@@ -824,15 +829,10 @@ public sealed class ChallengePageTests : ClubTests
         Driver.See("Come back in 14 minutes!");
     }
 
-    /// <summary>The players can play ten blitz matches a day.</summary>
     [Fact]
     public void Challenge_form_is_disabled_after_the_last_blitz_of_the_day()
     {
-        JoinLeague();
-        SetGlintcoins(50);
-        var rival = FindWillingClub();
-        PlayBlitzesEarlierToday(9, rival);
-        OpenBlitzForm(rival);
+        OpenFormForLastBlitzOfDay();
 
         Driver.Tap("Play 1");
         Driver.See(TiredPlayers);
