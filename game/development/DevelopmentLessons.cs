@@ -73,7 +73,10 @@ static class DevelopmentLessons
             {
                 Log = "NEW_SCOUT_VESSI_1_DISMISSED",
             },
-            new("Each jersey calls one of them.", page => page.Jerseys.Gates) { Log = "NEW_SCOUT_VESSI_2_DISMISSED" },
+            new("You need to collect jerseys to scout players.", page => page.Jerseys.Gates)
+            {
+                Log = "NEW_SCOUT_VESSI_2_DISMISSED",
+            },
             new("Collect points by logging in daily to increase your recruits' stars.", page => page.Jerseys.Talent)
             {
                 Log = "NEW_SCOUT_VESSI_3_DISMISSED",
@@ -85,7 +88,7 @@ static class DevelopmentLessons
         "youth_scout_focus_age_vessi_shown",
         [
             new(
-                "The scout finds youngsters whom we can train to become legends! However, the longer we wait between two searches, the older they may be.",
+                "The scout finds youngsters whom we can train to become legends! However, their maximum age will increase with every day we wait.",
                 points => points.Age
             )
             {

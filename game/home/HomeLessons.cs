@@ -23,7 +23,9 @@ static class HomeLessons
     public static readonly Lesson<HomeView> GymIsOpen = new(
         "ftue_reached_gym",
         [
-            new("Tired players play worse. Let's get ours fit again in the gym!", home => home.ShowGym())
+            new("Some of our players are tired. Let's get them fit again in the gym, so that they play better!", home =>
+                home.ShowGym()
+            )
             {
                 NeedsPress = true,
                 EventPrefix = "FTUE_DASHBOARD_GYM",
@@ -45,7 +47,7 @@ static class HomeLessons
 
     public static readonly Advice JoinedInMiddle = new(
         "joined_league_in_middle_popup_seen",
-        "Congratulations on reaching Division VII!\n\nThe season has already started, so we've taken over another club's place "
-            + "in the league. Let's make our players better, and aim for the title!"
+        "Congratulations on reaching Division VII!\n\nThe season has already started, so we're taking over an inactive club's place "
+            + "in the league. Let's use the rest of the season to train our players, and aim for the title next season!"
     );
 }

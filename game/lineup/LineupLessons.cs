@@ -5,7 +5,7 @@ static class LineupLessons
     public static readonly Lesson<LineupView> Lineup = new(
         "setorder_new_tutorial_shown",
         [
-            new("These players are in our playing XI.", lineup => lineup.Eleven.Photo),
+            new("Our squad consists of a star player and a few local players.", lineup => lineup.Eleven.Photo),
             new("Select 1 more player to complete our playing XI.", lineup => lineup.Eleven.Bench)
             {
                 CanUseTarget = true,

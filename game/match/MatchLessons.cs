@@ -219,7 +219,9 @@ static class MatchLessons
     public static readonly Lesson<MatchSummaryView> FirstWin = new(
         "first_win_told",
         [
-            new("Congrats on the win! We have reached our goal.\nCollect the rewards!", summary => summary.HomeButton)
+            new("Congrats on the win! We have reached our first goal.\nCollect the rewards!", summary =>
+                summary.HomeButton
+            )
             {
                 NeedsPress = true,
             },

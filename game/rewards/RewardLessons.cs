@@ -48,7 +48,7 @@ static class RewardLessons
     };
     public static readonly Advice DailyPowerUp = new(
         "first_rewards_vessi_shown",
-        "Come back for more free power-ups! But remember to open them before they expire.",
+        "Log in every day to collect a free power-up! But remember to open your power-ups before they expire.",
         "OK"
     )
     {
@@ -56,7 +56,7 @@ static class RewardLessons
     };
     public static readonly Advice PowerUpForLater = new(
         "daily_powerup_later_button_tutorial",
-        "You can open your power-ups in the shop until they expire!"
+        "You can open your power-ups in the shop at any time!"
     )
     {
         Log = "POWERUP_REDEEM_LATER_VESSI",

@@ -5,8 +5,9 @@ static class TourLessons
     public static readonly Lesson<WorldTourView> WorldTour = new(
         "world_tour_popup_seen",
         [
-            new("Between our matches, let's go on a world cricket tour! This is our next stop.", tour =>
-                tour.Next.Front
+            new(
+                "Between our matches, let's go on a world cricket tour and conquer other countries! Our journey begins in India!",
+                tour => tour.Next.Front
             )
             {
                 CanUseTarget = true,

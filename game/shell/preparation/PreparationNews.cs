@@ -121,14 +121,15 @@ static class PreparationNews
             (PreparationTask.Lineup, PreparationTask.Matches) =>
                 "Now that our team is set, let's test their skills by playing a couple of five-over matches!",
             (PreparationTask.Lineup, PreparationTask.Training) =>
-                "Now that our team is set, let's train our players and increase their skills.",
+                "Our players are all warmed up for our first league match!\n\nLet's train them and increase their skills.",
             (PreparationTask.Gym, PreparationTask.Training) =>
-                "Well done! Fitter players play better.\n\nLet's train them and increase their skills.",
+                "Some of our players have improved their fitness.\n\nLet's train them and increase their skills.",
             (PreparationTask.Gym, PreparationTask.Matches) =>
                 "Well done! Fitter players play better. Let's play a five-over match.",
             (_, PreparationTask.Matches) =>
                 "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
-            (PreparationTask.Gym, PreparationTask.Lineup) => "Well done! Fitter players play better." + LineupAdvice,
+            (PreparationTask.Gym, PreparationTask.Lineup) => "We are nearly prepared for our league match!"
+                + LineupAdvice,
             (_, PreparationTask.Lineup) => "The training has paid off!" + LineupAdvice,
             _ =>
                 "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",

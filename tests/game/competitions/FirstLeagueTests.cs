@@ -323,7 +323,7 @@ public sealed class FirstLeagueTests : ClubTests
         TirePlayer();
 
         Go(new ToHome());
-        WaitForAdvice("Tired players play worse");
+        WaitForAdvice("Some of our players are tired");
         Driver.Tap("Gym");
 
         Driver.WaitUntil(() => Game.Page?.Route is ToGym);

@@ -14,7 +14,7 @@ public sealed class WorldTourPageTests : ClubTests
     void OpenMap()
     {
         Go(new ToWorldTour());
-        Driver.See("This is our next stop.");
+        Driver.See("Our journey begins in India!");
         Driver.Wait(2);
         Driver.Tap("Press to continue");
         Driver.Wait(1.5);
@@ -37,7 +37,7 @@ public sealed class WorldTourPageTests : ClubTests
         Driver.Tap("Menu");
         Driver.Tap("World tour");
 
-        Driver.See("This is our next stop.");
+        Driver.See("Our journey begins in India!");
     }
 
     [Fact]

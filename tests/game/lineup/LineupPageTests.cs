@@ -765,7 +765,7 @@ public class LineupPageTests
     /// <summary>Reads about the squad, and adds the player who is still missing in the eleven.</summary>
     static void CompleteElevenWithGuide(ScreenDriver driver)
     {
-        ReadExplanation(driver, "These players are in our playing XI");
+        ReadExplanation(driver, "Our squad consists of a star player");
         ReadExplanation(driver, "Select 1 more player");
         driver.Tap(driver.Screen.FindDeep<BenchCard>()!);
     }

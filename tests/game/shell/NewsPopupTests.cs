@@ -469,7 +469,7 @@ public sealed class NewsPopupTests : ClubTests
 
         Driver.Tap("Later");
 
-        Driver.See("You can open your power-ups in the shop until they expire!");
+        Driver.See("You can open your power-ups in the shop at any time!");
     }
 
     [Fact]
