@@ -50,9 +50,9 @@ static class ClassicLessons
     /// </summary>
     public static readonly string[] SetFirstMessages =
     [
-        "Check the playing XI first!",
-        "Check the batting order first!",
-        "Check the bowling order first!",
+        "Set the playing XI first!",
+        "Set the batting order first!",
+        "Set the bowling order first!",
     ];
 
     public static readonly Lesson<ClassicLineupView> Lineup = new(
