@@ -135,7 +135,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     {
         if (Game.Manager.IsExperienced || IsSeller)
             return "";
-        const string AgeWarning = "Boss, this player is quite old already and his skills will decrease.";
+        const string AgeWarning = "Boss, this player is quite old already and his skills will keep decreasing.";
         const string FitnessWarning =
             "fitness level is too low, so his star rating during matches will be greatly reduced. I don't recommend that we buy him.";
         return (Player.IsTooOldToBuy(), Player.IsUnfitToBuy()) switch
@@ -149,7 +149,9 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
 
     public async Task ReportCheating()
     {
-        const string Question = "Does this transfer seem suspicious? Then report it!";
+        const string Question =
+            "Does this transfer seem suspicious? Report the transfer and we'll investigate further.\nAsking your friends, creating "
+            + "another team or using Glintcoins to make an inflated bid will lead to both accounts involved being locked.";
         if (!await Game.Dialogs.Confirm("Report cheating", Question, "Submit", "Cancel"))
             return;
         if (await page.Request(ApiHelper.ReportCheating(Player.Id)) is not { } response)
@@ -221,7 +223,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
         if (Transfer.IsManagerLeading)
             note = "\nYou already have the highest bid, so you can wait until you're outbid.";
         else if (HasBid)
-            note = "\nThat's the lowest possible bid.";
+            note = "\nYour bid is adjusted to 3% above the current highest bid.";
         string question = $"Place a bid of {Format.Number(amount)} for {Player.Name}?{note}{SalaryWarningFor(amount)}";
         if (!await Game.Dialogs.Confirm("Bid", question, no: "Cancel"))
             return;
@@ -234,7 +236,7 @@ sealed class AuctionHandler(BaseController page, IAuctionView view, Action<bool>
     /// </summary>
     public string SalaryWarningFor(long amount)
     {
-        const string Warning = "\nThat won't leave enough for salaries and other bids!";
+        const string Warning = "\nThat won't leave enough for the next salaries!";
         long limit = Transfer.MaxSafeBid;
         if (amount <= limit)
             return "";

@@ -76,7 +76,7 @@ public sealed class ClassicBidPanel : ClassicPanel
         state switch
         {
             BidState.Leading => ("Winning", Palette.Lime),
-            BidState.Outbid => ("Somebody else leads", Palette.Red.Lighten(.25f)),
+            BidState.Outbid => ("You need to bid!", Palette.Red.Lighten(.25f)),
             BidState.Selling => ("He has a buyer", Palette.Lime),
             BidState.AutoBidWaits => ("Vessi will bid later", Palette.Gold),
             _ => ("No bids yet", Palette.Gold),

@@ -7,7 +7,7 @@ namespace Vantrel.Game.Tests;
 public sealed class BiddingTests : MarketPageTests
 {
     /// <summary>Shown on the auction's page while another club leads.</summary>
-    const string NeedToBid = "Somebody else leads";
+    const string NeedToBid = "You need to bid";
 
     /// <summary>Shown in a banner on other pages when another club bids more than the manager.</summary>
     const string OutbidBanner = "have outbid us";
@@ -332,7 +332,7 @@ public sealed class BiddingTests : MarketPageTests
         Driver.Tap("Bid");
 
         Driver.See("Place a bid of");
-        Assert.Equal(hasWarning, Driver.Shows("enough for salaries"));
+        Assert.Equal(hasWarning, Driver.Shows("next salaries"));
     }
 
     /// <summary>Makes the assistant explain the manager's next bid, as if it were their first.</summary>
