@@ -83,7 +83,7 @@ public sealed class TransferGuruTests : MarketPageTests
     {
         UnlockMarket();
         Go(new ToMarketResearch());
-        Driver.See("Transfer fees for");
+        Driver.See("Recent transfer fees");
         Driver.Tap(Game.FindDeep<MarketResearchView>()!.CardButton);
         Driver.See("Player page");
     }
@@ -131,13 +131,13 @@ public sealed class TransferGuruTests : MarketPageTests
     {
         UnlockMarket();
         Go(new ToMarketResearch());
-        Driver.See("Transfer fees for");
+        Driver.See("Recent transfer fees");
         Driver.Tap("Unsold");
-        Driver.See("Asking prices for");
+        Driver.See("Recent asking price");
 
         SelectOtherPlayer();
 
-        Driver.See("Transfer fees for");
+        Driver.See("Recent transfer fees");
     }
 
     /// <summary>Selects another player of the club, whose price the page then estimates.</summary>

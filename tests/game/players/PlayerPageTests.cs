@@ -330,7 +330,7 @@ public sealed class PlayerPageTests : ClubTests
     }
 
     [Fact]
-    public void Members_can_open_the_sales_of_similar_players()
+    public void Members_can_open_the_recent_sales_of_similar_players()
     {
         OpenHomeAsMember();
         var player = OpenPlayerOfOtherClub();
@@ -338,7 +338,7 @@ public sealed class PlayerPageTests : ClubTests
         Driver.Tap("Contract");
         Driver.Tap("Prices");
 
-        Driver.See("Transfer fees for");
+        Driver.See("Sold recently");
         Driver.See(Player.GetLastName(player.Name)); // the player with whom the others are compared
     }
 
