@@ -18,7 +18,7 @@ sealed class HomeReminders(GameManager game)
         ScheduleTraining(data.Preparation);
         Schedule(
             ToPowerUps.ReminderType,
-            "Your power-up expires within a day. Open it now!",
+            "Your power-up is about to expire. Open it now!",
             new ToPowerUps(),
             data.SecondsUntilPowerUpExpires - SecondsPerDay
         );

@@ -77,7 +77,7 @@ public sealed class ClassicFriendsView : PopupView, IFriendsView
         const int FriendsTab = 0;
         if (Tabs.SelectedIndex == FriendsTab)
             return data.AwaitedFriendCount == 0
-                ? "You have no friends here yet. Invite some!"
+                ? "None of your friends are playing Vantrel. Invite them to join you!"
                 : $"You've invited {Quantity.Of(data.AwaitedFriendCount, "manager")}. Those who follow you back appear here.";
         return data.FriendCount == 0
             ? "Friends of friends appear here. Make some friends first!"

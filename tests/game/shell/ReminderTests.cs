@@ -160,7 +160,7 @@ public class ReminderTests
         driver.Screen.RunGuarded(() => game.Go(new ToHome()));
         driver.Wait(70);
 
-        Assert.Equal(["Your power-up expires within a day. Open it now!"], reminders);
+        Assert.Equal(["Your power-up is about to expire. Open it now!"], reminders);
     }
 
     [Fact]
