@@ -72,7 +72,7 @@ public sealed partial class FiveOverLadderController
     Task<bool> OfferToUseCards()
     {
         const string InventoryFull =
-            "Your personal coach inventory is full. Let's use some cards to make room for new ones.";
+            "Your personal coach inventory is full. Let's use personal coach cards in order to keep receiving rewards.";
         return Game.Dialogs.Confirm("Inventory limit reached!", InventoryFull, "Let's Go!", "Continue");
     }
 

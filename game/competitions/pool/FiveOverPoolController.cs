@@ -112,9 +112,9 @@ public sealed class FiveOverPoolController : BaseController<PoolView, ToFiveOver
 
         void ExplainRefusal(ApiResponse refusal)
         {
-            Game.Dialogs.ShowToast(refusal);
-            bool isOver = refusal.Status == ResponseStatus.MatchForfeited;
-            if (isOver)
+            bool isLost = refusal.Status == ResponseStatus.MatchForfeited;
+            Game.Dialogs.ShowToast(isLost ? "The match has been forfeited" : refusal.GetErrorMessage());
+            if (isLost)
                 Refresh();
         }
     }

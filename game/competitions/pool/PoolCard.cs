@@ -95,7 +95,8 @@ public sealed class PoolCard : Node
         climbedPill.Active = page.HasWonPreviousMatch;
         string resetDay = manager.IsNewcomer ? "Sunday" : "day";
         RankButton.Text = $"Rank {Format.Number(page.UserRank)}";
-        RankButton.Tip = () => new Hint($"Every win counts towards your rank. The ranking resets every {resetDay}.");
+        RankButton.Tip = () =>
+            new Hint($"Your rank improves with every match you win. The ranking resets every {resetDay}.");
         ShowNextStep(page);
     }
 

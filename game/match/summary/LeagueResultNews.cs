@@ -254,7 +254,7 @@ sealed class LeagueResultView(LeagueMatchResultData data, int ownTeamId) : Popup
             : CreateIncome(
                 match.TicketsIncome,
                 "ticket sales (away)",
-                "We only earn from tickets when we play at home."
+                "Tickets are only sold when matches are played in our home stadium."
             );
 
     /// <summary>Shows whether the club has moved up or down in the table. Null if it has done neither.</summary>
