@@ -123,7 +123,7 @@ public sealed partial class LeagueController
     /// <summary>Returns the division into which the best clubs of a league are promoted.</summary>
     static string GetNextDivision(int level) => level == QualifierLevel ? "Division VIII" : "Division VII";
 
-    string GetAdvice(int level, int matchesPlayed)
+    static string GetAdvice(int level, int matchesPlayed)
     {
         bool isQualifier = level == QualifierLevel;
         string interval = isQualifier ? "seven and a half minutes" : "quarter of an hour";
@@ -133,7 +133,7 @@ public sealed partial class LeagueController
         string furtherHelp = knowsGym
             ? "buying good players from the auction will also help"
             : "giving gym sessions to our players and buying good players from the auction will help";
-        List<string> paragraphs =
+        string[] paragraphs =
         [
             $"League matches are our top priority. They are T20 matches, and there is one every {interval}. "
                 + "We will play every team in our league twice: once in our stadium and once in theirs.",
@@ -141,15 +141,10 @@ public sealed partial class LeagueController
                 + "Once the game begins, it's all in the players' hands. "
                 + "They will, however, play as per your instructions.",
             ListTasks(isQualifier, knowsGym),
-        ];
-        // auctions unlock later than the gym
-        bool hasFurtherHelp = Game.LockedUntilLevel(Feature.Auction) == null;
-        if (hasFurtherHelp)
-            paragraphs.Add($"In addition, {furtherHelp} strengthen our squad.");
-        paragraphs.Add(
+            $"In addition, {furtherHelp} strengthen our squad.",
             $"The top {ClubRules.GetPromotedCount(level)} teams at the end of the season will be promoted to "
-                + $"{GetNextDivision(level)}. Good luck!"
-        );
+                + $"{GetNextDivision(level)}. Good luck!",
+        ];
         return string.Join("\n\n", paragraphs);
     }
 

@@ -18,7 +18,7 @@ public sealed class TeamMatchesController : BaseController<MatchesView, ToTeamMa
     const int MemberFeatureGroupId = 6;
 
     const string Help =
-        "League matches are played all season. In between, there are tournaments, challenges and five-over matches.";
+        "Your club plays league matches all season. In between, you can enter tournaments, challenge other clubs and play five-over matches.";
 
     int OwnTeamId => Game.Manager.ClubId;
     int TeamId => Args.Id > 0 ? Args.Id : OwnTeamId;
