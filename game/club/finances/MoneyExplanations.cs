@@ -6,15 +6,14 @@ static class MoneyExplanations
     static readonly Dictionary<string, string> income = new()
     {
         [MoneyKind.League] = "Bonuses for your league results, including\n- Match wins\n- Promotions\n- The league cup",
-        [MoneyKind.Stadium] =
-            "Revenue generated through ticket sales; more fans lead to more ticket sales until the ground is full",
+        [MoneyKind.Stadium] = "Revenue generated through ticket sales; more fans lead to more ticket sales",
         [MoneyKind.Auction] = "Money from selling players, minus the auction fee",
         [MoneyKind.Alliance] =
             "Money from your alliance, including\n- Series wins\n- The Alliance Cup\n- Salary rebates\n- Extra sponsor income",
         [MoneyKind.FiveOvers] =
             "Money earned in five-over matches, including\n- Wins on the ladder, in the pool and on the world tour\n- Match goals",
         [MoneyKind.Achievements] = "Bonuses from completing achievements",
-        [MoneyKind.Tournaments] = "Prize money from tournaments",
+        [MoneyKind.Tournaments] = "Prize money earned by winning tournaments",
         [MoneyKind.Cups] =
             "Prize money from all other cups that your club plays in, from the Challenger Cup to the world cup",
         [MoneyKind.Others] =

@@ -4,7 +4,7 @@ namespace Vantrel.Game;
 public sealed class ClubTimeline : Column
 {
     readonly LatestList story = new("Nothing to tell yet.");
-    readonly LatestList transfers = new("No transfers on record.");
+    readonly LatestList transfers = new("No transfers yet.");
 
     public ClubTimeline()
     {

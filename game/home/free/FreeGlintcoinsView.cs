@@ -5,7 +5,7 @@ public sealed class FreeGlintcoinsView : LoadedPopup
     public readonly MenuTile Clip = new("Watch our sponsor", Icon.PlayCircle, Palette.Violet);
     public readonly MenuTile Week = new("Come back every day", Icon.CalendarCheck, Palette.Green)
     {
-        Subtitle = "The seventh reward in a row is the best",
+        Subtitle = "The seventh day in a row pays best",
     };
     public readonly MenuTile Achievements = new("Achievements", Icon.Medal, Palette.GoldDeep)
     {
