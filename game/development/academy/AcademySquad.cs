@@ -21,7 +21,7 @@ public sealed class AcademySquad : Column
     {
         const string AboutExperience =
             "Players gain experience in matches, especially in 20-over ones: in the league, in cups and in challenges. The captain gains even more.";
-        const string AboutSkills = "Improve them with training or the personal coach.";
+        const string AboutSkills = "Improve them with training, the personal coach or the time machine.";
         this.shownPlayerId = shownPlayerId;
         DestroyChildren();
         var student = data.TraitTrees.PlayerInEliteAcademy;

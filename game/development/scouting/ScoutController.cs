@@ -121,7 +121,7 @@ public sealed partial class ScoutController : BaseController<ScoutingView, ToSco
         string use = $"This will use your {jersey} jersey{points}.";
         bool isTooEarly = prospect.TalentStars < TalentProgress.MinUsefulTalentStars;
         string question = isTooEarly
-            ? $"You have not collected enough points yet, so the quality of your player may be poor.\n{use} Are you sure you want to continue?"
+            ? $"You have not collected enough points yet, so the quality of your player will be poor.\n{use} Are you sure you want to continue?"
             : $"{use}\nAre you sure you want to scout this player?";
         return Game.Dialogs.Confirm("Call a young player?", question, loses: isTooEarly);
     }

@@ -31,7 +31,7 @@ public sealed class SquadDayChanges : Column
         heading.Text = date;
         int totalGain = GetSkillIndexGain(changes);
         if (totalGain > 0)
-            heading.Note = $"+{Format.Number(totalGain)} from training";
+            heading.Note = $"+{Format.Number(totalGain)} skill index";
         else
             heading.Note = players.Children.Count == 0 ? "no changes" : "";
     }

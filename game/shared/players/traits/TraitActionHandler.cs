@@ -148,7 +148,7 @@ sealed class TraitActionHandler(BaseController page, Action<Player> changed)
         log("LACKING_CREDITS_CLICKED");
         int missingCount = (int)Math.Ceiling(purchase.Glintcoins - Game.Manager.Glintcoins);
         string missing = Quantity.Of(missingCount, "Glintcoin");
-        string message = $"Oops! You're {missing} short. Let's get some more!";
+        string message = $"Oops! You're {missing} short. Let's get some Glintcoins and finish the training early.";
         bool buys = await Game.Dialogs.Confirm(purchase.Title, message, "Buy Glintcoins", "Not now");
         log(buys ? "BUY_CREDITS_CLICKED" : "BUY_CREDITS_DISMISSED");
         if (buys)
