@@ -72,8 +72,9 @@ public sealed class ClubMatchList : Column
 
     string ExplainEmptyList(bool isOwnClub)
     {
-        bool needsLeague = isOwnClub && seasons.Count == 0;
-        return needsLeague ? "Join a league from Home to see its matches here." : "No matches on record.";
+        if (seasons.Count > 0)
+            return "No matches this season.";
+        return isOwnClub ? "Join a league from Home to see its matches here." : "This club hasn't played yet.";
     }
 
     /// <summary>
