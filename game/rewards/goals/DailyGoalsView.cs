@@ -22,7 +22,7 @@ public sealed class DailyGoalsView : PopupView
     public readonly IconButton WeekButton = new(Icon.CalendarStar);
 
     readonly EmptyList lockedNote = new(
-        $"Achievements unlock at manager level {AchievementsPage.UnlockLevel}. Every league win brings you closer!",
+        $"Achievements unlock at manager level {AchievementsPage.UnlockLevel}. Every win brings you closer!",
         sign: Icon.Medal,
         large: true
     )
