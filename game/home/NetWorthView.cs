@@ -12,7 +12,12 @@ public sealed class NetWorthView : PopupView, ILoaded
     readonly Amount increase = new(Currency.Money, "", TextStyles.SmallFigure.WithColor(Palette.Lime));
     readonly Row increaseRow;
 
-    readonly NetWorthRow players = new("Players", Icon.AccountGroup, Palette.Blue, "Value of all your players!");
+    readonly NetWorthRow players = new(
+        "Players",
+        Icon.AccountGroup,
+        Palette.Blue,
+        "Value of all the players in your squad!"
+    );
     readonly NetWorthRow money = new("Money", Icon.Cash, Palette.GoldDeep, "Your current balance.");
     readonly NetWorthRow stadium = new(
         "Stadium",

@@ -34,7 +34,7 @@ public abstract partial class LineupControllerBase<TView>(TView view) : PageCont
     protected bool IsForAlliance => Args.AllianceMatchDayId > 0;
 
     /// <summary>What the line-up is for if it isn't for a single match.</summary>
-    protected string Purpose => IsForAlliance ? "For the Alliance Cup" : "For several matches";
+    protected string Purpose => IsForAlliance ? "For the Alliance Cup" : "For all your matches";
 
     /// <summary>Whether there are no unsaved changes.</summary>
     protected bool IsSaved => !View.Part.HasContents || savedSnapshot == Lineup.Snapshot;

@@ -133,7 +133,7 @@ public sealed class SkillCoachView : LoadedPopup
         noCardsNote.Text = canUseMore
             ? $"Sorry, you don't have any {cardName} cards that can be used on this player. "
                 + "Earn victory kits by winning league matches to get more cards."
-            : $"He can't use any more {skillName} cards this season.";
+            : $"This player has reached the personal coach card limit for {skillName}.";
         StoreButton.Active = canUseMore;
     }
 

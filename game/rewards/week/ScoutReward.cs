@@ -40,7 +40,7 @@ sealed class ScoutReward(GameManager game, DailyLoginRewardData today, int bonus
         {
             string rarity = talent.RarityName.ToLowerInvariant();
             game.Dialogs.ShowAssistantToast(
-                $"You can't collect any more {rarity} talent points until your next {rarity} jersey."
+                $"You can't collect any more talent points. Your next {rarity} jersey will make room!"
             );
         }
     }

@@ -394,7 +394,7 @@ public sealed class PlayerDevelopmentTests : ClubTests
 
         UseSelectedCard(ChooseStrongFieldingCard());
 
-        Driver.See("He can't use any more Fielding cards this season.");
+        Driver.See("has reached the personal coach card limit for Fielding");
     }
 
     void UseSelectedCard(SkillCoachView popup)

@@ -356,7 +356,7 @@ public class LineupPageTests
 
         driver.Tap("Continue");
 
-        driver.See("For several matches");
+        driver.See("For all your matches");
         driver.DontSee("Millbrook Flames");
     }
 
@@ -416,7 +416,7 @@ public class LineupPageTests
 
         driver.Tap("Stay here");
 
-        driver.See("For several matches");
+        driver.See("For all your matches");
         driver.DontSee("Millbrook Flames"); // the opponent
     }
 
