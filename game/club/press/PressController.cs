@@ -15,7 +15,7 @@ public sealed class PressController : BaseController<PressView, ToPressOffice>
 {
     protected override void OnStart()
     {
-        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("The crest can't be changed.");
+        View.Stage.Logo.Pressed = () => Game.Dialogs.ShowToast("Coming soon!");
         Wire(View.SaveButton, () => Run(SaveShirt));
         Wire(View.WriteButton, Write);
         Refresh();
