@@ -16,7 +16,7 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
         details.CountdownCompleted = () =>
         {
             details.ClosePopup();
-            Game.Dialogs.ShowToast("Too late for this draw. You can enter for the next one!");
+            Game.Dialogs.ShowToast($"The {card.TournamentTitle} has been drawn. The next one is open!");
         };
         Show(details);
     }
@@ -66,7 +66,7 @@ public abstract class TournamentControllerBase<TView, TRoute> : CupControllerBas
         string refund = Quantity.Of(newTournament.RefundedFee, "Glintcoin");
         return await Game.Dialogs.Confirm(
             $"Leave the {newTournament.TournamentToLeave}?",
-            $"We can only enter one tournament at a time. You'll get {refund} back.",
+            $"We can only play in one tournament at a time. You'll get {refund} back.",
             "Leave it",
             "Stay",
             loses: true
