@@ -60,7 +60,7 @@ sealed class ProgressNews : CombinedNews
     static Advice ExplainGlintcoins(int won) =>
         new(
             "seen_prep_credits_gain_vessi",
-            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! Collect more, and spend them in the shop.",
+            $"Congratulations, you've earned {Quantity.Of(won, "Glintcoin")}! You can spend Glintcoins in the shop.",
             "OK"
         )
         {
