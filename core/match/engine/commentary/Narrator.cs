@@ -63,6 +63,21 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
         "charges",
     ];
 
+    // words that say how a ball was bowled or hit: managers choose this themselves if every ball is aimed
+    static readonly string[] wordsAboutAim =
+    [
+        "Short from",
+        "drops it short",
+        "Full from",
+        "goes full",
+        "Width from",
+        "strays onto the pads",
+        "off his hip",
+        "hooks",
+        "uppercuts",
+        "reverse-sweeps",
+    ];
+
     readonly Dictionary<string[], Stack<string>> decks = [];
     readonly HashSet<string> usedComments = [];
 
@@ -125,7 +140,9 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
             return Draw(OrdinaryBallLines.Wide);
         if (!ball.IsWicketOrBoundary())
             return DescribeOrdinaryBall(ball, fielder);
-        if (isAlone && ball.Commentary != "" && dice.Chance(LongLineChance))
+        // most long lines say how the ball was bowled or hit
+        bool canBeLong = isAlone && ball.Commentary != "" && match.Type != Match.Aimed;
+        if (canBeLong && dice.Chance(LongLineChance))
             return AddBatsman(ball);
         return ball.EventType == EventKind.Out ? DescribeWicket(ball) : DescribeBoundary(ball);
     }
@@ -246,6 +263,8 @@ sealed partial class Narrator(Match match, Dice dice, Func<IReadOnlyCollection<s
     {
         var fielders = getFielders?.Invoke() ?? OrdinaryBallLines.GetField(Innings).Positions;
         string[] wrongWords = IsSpin(ball) ? wordsForSeam : wordsForSpin;
+        if (match.Type == Match.Aimed)
+            wrongWords = [.. wrongWords, .. wordsAboutAim];
         string line = Draw(lines);
         // the deck may be shuffled on the way, but after two rounds all lines have been seen
         for (int tries = 1; tries < 2 * lines.Length && !IsFitting(); tries++)

@@ -147,11 +147,11 @@ static class OrdinaryBallLines
     /// </summary>
     public static readonly string[][] AimedStrokes =
     [
-        ["Glanced", "Glanced fine", "Glanced off the pads"],
+        ["Glanced", "Glanced fine", "Glanced late"],
         ["Pulled", "Pulled away", "Pulled hard"],
-        ["Driven", "Driven on the up", "Driven off the toes"],
-        ["Driven", "Driven hard", "Driven off a good length"],
-        ["Driven", "Driven with the wrists", "Driven off the front foot"],
+        ["Driven", "Driven hard", "Driven with a flourish"],
+        ["Driven", "Driven hard", "Driven with the full face"],
+        ["Driven", "Driven with the wrists", "Driven square"],
         ["Cut late", "Cut very late", "Cut fine"],
     ];
 

@@ -105,6 +105,20 @@ public class AimedMatchFlowTests
         Assert.All(balls, ball => Assert.Equal(Sector, ball.FieldSegment));
     }
 
+    /// <summary>Managers choose where their bowlers' balls bounce, so the commentary mustn't claim anything else.</summary>
+    [Fact]
+    public void Commentary_leaves_open_where_an_aimed_ball_was_bowled()
+    {
+        var balls = PlayedMatches.SelectMany(match => match.Events).Where(step => step.IsBall());
+
+        Assert.All(balls, ball =>
+            Assert.DoesNotMatch(
+                "(?i)it short|short from|goes full|full from|yorker|bouncer|width|onto",
+                ball.Commentary
+            )
+        );
+    }
+
     /// <summary>In a powerplay, most fielders must stay close to the batsmen. The manager chooses when.</summary>
     [Fact]
     public void First_over_is_a_powerplay_if_the_manager_takes_it_with_the_first_shot()
