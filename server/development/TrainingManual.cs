@@ -35,6 +35,6 @@ sealed class TrainingManual()
         ),
         (
             "Where do I see the results?",
-            "Squad updates list the levels that your players have gained or lost lately, and the training lab shows how much each has improved."
+            "Squad updates list the levels that your players have gained or lost lately, and the training lab shows members how much each has improved."
         )
     );
