@@ -55,8 +55,7 @@ sealed class MatchCommentator
                 break;
             case 4:
                 ball.IsLofted = dice.Chance(0.5f);
-                // as the commentary often says
-                ball.BounceCount = ball.IsLofted ? 1 : 0;
+                ball.BounceCount = ball.IsLofted ? dice.Next(1, 3) : 0;
                 ball.Commentary = commentary.DescribeFour(batsman, bowler, lastSegment, ball.IsLofted);
                 break;
             case 0:
