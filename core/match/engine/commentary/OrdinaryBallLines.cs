@@ -379,12 +379,12 @@ static class OrdinaryBallLines
     /// <summary>Balls off which a fielder saves a run or two.</summary>
     public static readonly string[] Saved =
     [
-        "{place} dives full length, and gets there.",
+        "{place} dives full length: runs saved.",
         "{place} slides, and the crowd applauds.",
         "That was past everybody but {place}.",
         "{bowler} owes {place} a drink.",
         "What a dive by {place}!",
-        "Mud on his shirt: well done, {place}.",
+        "Mud on his shirt, and runs saved: well done, {place}.",
     ];
     public static readonly string[] SavedFour =
     [

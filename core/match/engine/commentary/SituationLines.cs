@@ -152,7 +152,7 @@ static class SituationLines
         "{stand} runs together, and counting.",
         "The stand is worth {stand} now.",
         "{batsman} and {mate} have put on {stand}.",
-        "{stand} for this wicket now.",
+        "{stand} for this wicket, and no end in sight.",
     ];
 
     public static readonly string[] ChaseInSight =

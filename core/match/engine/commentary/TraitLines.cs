@@ -12,16 +12,16 @@ static class TraitLines
         ["top_order"] = new(
             [
                 "That's why he bats at the top: the academy taught him to open.",
-                "Runs at the top: that's what he went to the academy for.",
+                "A proper opener's shot, straight out of the academy.",
             ],
             [
-                "Anybody else is out to that. An academy opener isn't.",
+                "Anybody else nicks that. An academy opener doesn't.",
                 "That gets most openers out, but he learnt his trade at the academy.",
             ]
         ),
         ["middle_order"] = new(
             [
-                "He knows how to build an innings, and how to find the rope.",
+                "He knows how to build an innings, and how to punish a bad ball.",
                 "The academy taught him where to find the gaps.",
             ],
             [
@@ -49,8 +49,8 @@ static class TraitLines
         ["finisher"] = new(
             ["That's what a finisher is for.", "Give a finisher the last overs, and this is what you get."],
             [
-                "That gets most batsmen out, but the finisher survives it.",
-                "Others get out to that in these overs. A finisher stays in.",
+                "The best ball of the over, and the finisher survives it.",
+                "Others lose their heads in these overs. A finisher keeps his.",
             ]
         ),
         ["chaser"] = new(
@@ -76,7 +76,7 @@ static class TraitLines
                 "He squeezes and squeezes until somebody cracks.",
             ],
             [
-                "No boundary: that's how to squeeze a batting side.",
+                "No way through: that's how to squeeze a batting side.",
                 "Most bowlers go for four there. He just keeps squeezing.",
             ]
         ),
@@ -96,16 +96,16 @@ static class TraitLines
                 "Well set, and gone: a hunter waits for his chance.",
             ],
             [
-                "The batsman is set, but the hunter gives him no boundary.",
+                "The batsman is seeing it well, but the hunter gives him nothing.",
                 "He wanted four there, but the hunter saw it coming.",
             ]
         ),
         ["miser"] = new(
             [
-                "The miser counts every run, and takes a wicket as well.",
+                "The miser gives nothing away, and takes a wicket as well.",
                 "He makes them pay for every run, and that one cost a wicket.",
             ],
-            ["The miser saves a boundary: every run counts now.", "Others go for four there. A miser doesn't."]
+            ["The miser saves a boundary: every run counts now.", "You get nothing for free from a miser."]
         ),
         ["partnership_breaker"] = new(
             ["The breaker strikes, and the stand is over.", "A stand like that needs a breaker, and here he is."],
