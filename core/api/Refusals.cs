@@ -8,7 +8,7 @@ public static class Refusals
 {
     public const string TooLittleMoney = "You don't have enough club money!";
     public const string OnlyForMembers = "This feature is available to Corvalants only";
-    public const string TextMissing = "This can't be empty!";
+    public const string TextMissing = "Content cannot be empty!";
     public const string NoPlayerWanted = "Say what kind of player you need!";
 
     /// <summary>Messages about the manager's account and club.</summary>

@@ -189,7 +189,7 @@ public class ForumTests : ManagerTests
     public void Text_of_a_forum_post_cannot_be_removed()
     {
         int id = Post(Game, "Title");
-        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "")), "This can't be empty!");
+        Game.ExpectRefusal(ApiHelper.UpdatePost(id, CreateForm("Title", "")), "Content cannot be empty!");
     }
 
     /// <summary>Adds posts with the titles "Post 1", "Post 2" and so on.</summary>
@@ -396,10 +396,10 @@ public class ForumTests : ManagerTests
     }
 
     [Theory]
-    [InlineData("", "Text", "This can't be empty!")]
-    [InlineData("Title", " \n ", "This can't be empty!")]
+    [InlineData("", "Text", "Content cannot be empty!")]
+    [InlineData("Title", " \n ", "Content cannot be empty!")]
     [InlineData("\u200b", "Text", "Please write something first!")] // an invisible character
-    [InlineData("You bastard", "Text", "You cannot use abusive language")]
+    [InlineData("You bastard", "Text", "You cannot use abusive language in chat")]
     public void Forum_rejects_empty_and_abusive_posts(string title, string text, string reason) =>
         Game.ExpectRefusal(ApiHelper.CreatePost(CreateForm(title, text)), reason);
 

@@ -112,7 +112,7 @@ public sealed class PublicChatTests : ManagerTests
         const string ClearScreenCode = "\e[2J";
         string manyEmptyLines = "a" + new string('\n', 21) + "b";
 
-        Assert.Equal("You cannot use abusive language", SendMessage(Game, "You bastard").Message);
+        Assert.Equal("You cannot use abusive language in chat", SendMessage(Game, "You bastard").Message);
         Assert.Equal("Please write something first!", SendMessage(Game, " ").Message);
         Assert.Equal("Plain text only, please.", SendMessage(Game, ClearScreenCode).Message);
         Assert.StartsWith("Please use at most", SendMessage(Game, manyEmptyLines).Message);
