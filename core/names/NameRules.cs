@@ -35,7 +35,7 @@ public static partial class NameRules
         if (name.Length > TextLimits.ManagerName)
             return $"Your name can have at most {TextLimits.ManagerName} characters.";
         if (!ManagerName().IsMatch(name))
-            return "Username may consist of A-z, 0-9 and spaces, with single underscores inside the last word, and must begin with a letter.";
+            return "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter.";
         if (!isMember && Title().IsMatch(name))
         {
             string title = name.StartsWith("sir", StringComparison.OrdinalIgnoreCase) ? "Sir" : "Dame";

@@ -11,7 +11,7 @@ public class NameRulesTests
     [InlineData("Abcdefghijklmnopqrstu", "Your name can have at most 20 characters.")]
     [InlineData(
         "big__boss",
-        "Username may consist of A-z, 0-9 and spaces, with single underscores inside the last word, and must begin with a letter."
+        "Username may consist of A-z, 0-9 and underscores (not consecutive), and must begin with a letter."
     )]
     [InlineData("SIR Val", "Sorry, only Vantrel Corvalants can have a username starting with Sir.")]
     [InlineData("dame_Judi", "Sorry, only Vantrel Corvalants can have a username starting with Dame.")]
