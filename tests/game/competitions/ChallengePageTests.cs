@@ -668,7 +668,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Go(new ToChallenge(FindHigherClub().Id, "Instant"));
 
-        Driver.See("You are not allowed to challenge teams above Division VII.");
+        Driver.See("You are not allowed to challenge higher-division teams.");
         Driver.WaitUntil(() => ChallengeForm!.SendButton.Enabled);
         Driver.See("Send proposal"); // the button's text for friendlies
     }
@@ -683,7 +683,7 @@ public sealed class ChallengePageTests : ClubTests
 
         Driver.Tap("Instant");
         Driver.WaitUntil(() => !ChallengeForm!.SendButton.Enabled);
-        Driver.See("You are not allowed to challenge teams above Division VII.");
+        Driver.See("You are not allowed to challenge higher-division teams.");
         Assert.Null(ChallengeForm!.SendButton.Cost);
 
         Driver.Tap("Friendly");
