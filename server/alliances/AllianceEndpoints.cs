@@ -135,7 +135,10 @@ sealed class AllianceEndpoints : Endpoints
     ApiResponse CreateAlliance(Manager manager, string name, string motto, string joinPolicy)
     {
         var alliance = World.Alliances.CreateAlliance(manager, name, motto, ParseIsOpen(joinPolicy));
-        return new() { Message = $"You've founded {alliance.Name}! Others can find it now." };
+        return new()
+        {
+            Message = $"You've founded {alliance.Name}! Your friends will hear of it, and others can find you.",
+        };
     }
 
     static bool ParseIsOpen(string joinPolicy) =>
@@ -227,7 +230,7 @@ sealed class AllianceEndpoints : Endpoints
             .FindAll(member => !alliance.IsLedBy(World.Managers[member.ManagerId]));
         return new()
         {
-            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody",
+            CurrentCofounderName = World.Managers.Find(alliance.CofounderId)?.Name ?? "Nobody yet",
             CofounderOptions = candidates.ConvertAll(member => AllianceCards.Create(member, alliance, manager, World)),
             CanSelectCofounder = manager.Id == alliance.FounderId,
             JoinPolicy = AllianceCards.JoinPolicyOf(alliance),
@@ -252,7 +255,7 @@ sealed class AllianceEndpoints : Endpoints
         if (motto.Trim() != alliance.Motto)
             World.PublicTexts.Check(manager, motto);
         World.Alliances.ChangeSettings(alliance, motto, ParseIsOpen(joinPolicy));
-        return new() { Message = "Saved!" };
+        return new() { Message = "Saved! Your changes are on the door for all to see." };
     }
 
     AllianceLeaderboardData ShowRanking(Manager manager)

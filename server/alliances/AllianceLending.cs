@@ -71,7 +71,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         RemoveRequest(request);
         world.Notices.Add(
             world.Managers[request.ManagerId],
-            "Nobody in your alliance has lent you a player. Ask again if you still need one!",
+            "Nobody in your alliance had a player for you. You can ask again!",
             PageNames.Alliance
         );
     }
@@ -88,7 +88,7 @@ sealed partial class AllianceLending(World world) : IScheduled, IDaily
         if (world.Loans.BorrowedBy(club).FirstOrDefault() is { } player)
             return $"You've already borrowed {player.Name}.";
         if (world.Alliances.MembersOf(world.Alliances.RequireAllianceOf(manager)).Count == 1)
-            return "Your alliance has no other members.";
+            return "Your alliance has no other members yet.";
         return world.SquadSizes.WhyNotAdd(club);
     }
 

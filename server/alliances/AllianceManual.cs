@@ -20,8 +20,8 @@ sealed class AllianceManual()
         (
             "How do I join one?",
             "Visit one with a free place, which is a dark window in its house. Look at its matches to see how its squads play. If its door is open, or you've "
-                + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. In a full alliance, computer managers make "
-                + "room for friends of the people there."
+                + "been invited, you're in at once. Otherwise the founders decide. You can join at any level. If another person there is your friend, a "
+                + "computer manager makes room for you."
         ),
         (
             "How do I found my own?",

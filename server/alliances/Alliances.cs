@@ -242,11 +242,7 @@ sealed class Alliances(World world)
             foreach (var request in world.JoinRequestsTo[alliance.Id])
                 world.JoinRequests.Edit(request).AnswerAt = world.AllianceSimulation.PickAnswerTime();
         AddLogLine(alliance, $"{manager.Name} now leads the alliance");
-        world.Notices.Add(
-            manager,
-            $"You now lead {alliance.Name}. You decide how others can join.",
-            PageNames.Alliance
-        );
+        world.Notices.Add(manager, $"You now lead {alliance.Name}. You decide who joins.", PageNames.Alliance);
     }
 
     /// <summary>

@@ -29,7 +29,7 @@ sealed class LendingEndpoints : Endpoints
     {
         var alliance = World.Alliances.RequireAllianceOf(manager);
         return World.LoanRequestsIn[alliance.Id].Find(request => request.Id == id && request.ManagerId != manager.Id)
-            ?? throw new Refusal("This request is no longer open.");
+            ?? throw new Refusal("Somebody else has already helped.");
     }
 
     /// <summary>Lists the players whom the manager's club can lend to a member who has asked for one.</summary>

@@ -170,7 +170,7 @@ sealed class Loans(World world) : IScheduled
     static string DescribeFigures(Figures figures)
     {
         if (figures.Matches == 0)
-            return "no league matches";
+            return "he didn't play";
         string matches = figures.Matches == 1 ? "1 match" : $"{figures.Matches} matches";
         return $"{matches}, {Quantity.Of(figures.Runs, "run")} and {Quantity.Of(figures.Wickets, "wicket")}";
     }

@@ -59,7 +59,7 @@ public partial class AllianceTests
         Game.ExpectSuccess(ApiHelper.LendPlayerToMember(request, players[0]));
 
         Assert.DoesNotContain(World.Notices.NoticesOf(Manager), IsLoanRequest);
-        Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "This request is no longer open.");
+        Game.ExpectRefusal(ApiHelper.LendPlayerToMember(request, players[1]), "Somebody else has already helped.");
     }
 
     /// <summary>The loan also ends if the server is restarted in the meantime.</summary>

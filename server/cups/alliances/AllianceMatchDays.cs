@@ -158,7 +158,7 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             var alliance = world.Alliances.AllianceOf(world.Managers[club.ManagerId]);
             bool hasJoinedLate = alliance != null && SidesOf(tie).Any(side => side.Entry.AllianceId == alliance.Id);
             return hasJoinedLate
-                ? "This match day began without you. You can play on the next one."
+                ? "You joined after this match day had begun. You can play on the next one."
                 : "Only members of these two alliances can play on this match day.";
         }
         var opponentIds = SidesOf(tie).Where(side => !side.ClubIds.Contains(club.Id)).SelectMany(side => side.ClubIds);

@@ -230,7 +230,10 @@ sealed class AllianceSeriesEndpoints : Endpoints
         var alliance = RequireOwnAlliance(manager, id);
         var squads = Squads.SquadsOf(alliance, Squads.GetLatestDrawDay(alliance)).OfType<CupEntry>().ToList();
         if (squads.Count == 0)
-            return new() { InfoText = "You'll see the semi-finals here once the squads close." };
+            return new()
+            {
+                InfoText = "Our first series is still to come. You'll see the semi-finals here once the squads close.",
+            };
         var shown = squads.Find(squad => squad.Id == squadId)
             ?? squads.Find(squad => squad.ClubIds.Contains(manager.ClubId))
             ?? squads[0];

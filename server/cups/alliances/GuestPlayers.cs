@@ -78,7 +78,7 @@ sealed class GuestPlayers(World world)
         if (world.EligiblePlayersOf(from).Count - lentCount <= LineupRules.Eleven)
             return "You have nobody to spare.";
         if (FindClubsWithoutGuest(from, entry).Count == 0)
-            return "None of their clubs can borrow a player now.";
+            return "All of their clubs have already borrowed a player.";
         return "";
     }
 
