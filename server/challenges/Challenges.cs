@@ -81,7 +81,7 @@ sealed class Challenges(World world) : IScheduled
         if (whyNoRequest != "")
             return whyNoRequest;
         return HasUnfinishedMatch(own, other.Id, Friendlies.Kind)
-            ? $"Your friendly against {other.Name} isn't over yet."
+            ? $"A friendly against {other.Name} is already planned."
             : "";
     }
 

@@ -16,7 +16,7 @@ sealed class SquadSizes(World world)
         if (playerCount + world.AuctionsLedBy[club.Id].Count < MaxPlayers)
             return "";
         string note = playerCount < MaxPlayers ? ", counting those you have the highest bid for" : "";
-        return $"Your squad is full: you can have {MaxPlayers} players{note}. Sell or fire somebody first!";
+        return $"Your squad is full: {MaxPlayers} players{note}. Sell or fire somebody first!";
     }
 
     public bool IsFull(Club club) => WhyNotAdd(club) != "";

@@ -13,7 +13,7 @@ sealed class StartPlans(World world)
         var club = world.Clubs[manager.ClubId];
         bool hasStarted = manager.HasPlanned || manager.FiveOvers.Matches > 0 || club.LeagueId != 0;
         if (hasStarted)
-            throw new Refusal("Your club has already started.");
+            throw new Refusal("Your club has already started. Now build your stadium, and train your players!");
         if (seatLevel is < 0 or > StartPlan.MaxLevel || campWeeks is < 0 or > StartPlan.MaxLevel)
             throw new Refusal("There is no such plan.");
         Charge(club, seatLevel, campWeeks);

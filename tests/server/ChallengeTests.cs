@@ -721,7 +721,7 @@ public sealed partial class ChallengeTests : ManagerTests
         AcceptOnlyRequest(bobsClub);
 
         var options = Game.Send(ApiHelper.GetFriendlyOptions(bobsClub.Id));
-        Assert.Contains("isn't over yet", options.GetErrorMessage());
+        Assert.Contains("already planned", options.GetErrorMessage());
     }
 
     /// <summary>Otherwise, a manager could play hundreds of them, and become unbeatable.</summary>
