@@ -200,6 +200,6 @@ public sealed class YouthCupTests : YouthCupManagerTests
 
         PlayRound(cup);
 
-        Game.ExpectRefusal(prediction, "Too late: these matches have begun.");
+        Game.ExpectRefusal(prediction, "These matches have begun. You can predict the next ones!");
     }
 }

@@ -20,7 +20,7 @@ sealed class ChallengerCupManual()
             "What does a boost do?",
             "It lifts your batting, your seam or spin bowling, or your fielding in every match of the cup. Choose it before your first match, once and for "
                 + "all. If most of your bowlers are of one kind, boost their bowling. If not, boost batting if you have great batsmen, or fielding if your "
-                + "side has few stars. Your opponents can have one, too."
+                + "side has few stars. Your opponents have one, too."
         ),
         (
             "What can I win?",
@@ -29,6 +29,6 @@ sealed class ChallengerCupManual()
         ),
         (
             "When are the matches?",
-            "Between league matches. Nobody gets tired in a cup, and the pitch is chosen at random."
+            "Between league matches. Nobody gets tired in a cup, and there's no home advantage: the pitch is chosen at random."
         )
     );

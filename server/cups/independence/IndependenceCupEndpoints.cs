@@ -127,7 +127,7 @@ sealed class IndependenceCupEndpoints : Endpoints
     string DescribeEntry(Manager manager, string whyNotEnter)
     {
         if (Reputations.LevelOf(manager) < kind.MinLevel)
-            return $"{whyNotEnter} Every league match brings you closer to it.";
+            return $"{whyNotEnter} Every match brings you closer to it.";
         if (whyNotEnter != "")
             return whyNotEnter;
         return $"Groups of four, then knockouts. Each ticket enters another team. You can have up to {IndependenceCup.MaxTickets}.";

@@ -254,7 +254,7 @@ sealed class TournamentEndpoints : Endpoints
         var club = ClubOf(manager);
         var cup = id > 0 ? Find(manager, id) : LatestChallengerCupOf(club);
         return cup == null
-            ? new() { WhyNoMatches = "We haven't played in this cup lately." }
+            ? new() { WhyNoMatches = "We haven't played in this cup yet." }
             : new() { KnockoutMatches = CupCards.MatchesOf(cup, club, World) };
     }
 

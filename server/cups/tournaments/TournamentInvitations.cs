@@ -157,7 +157,7 @@ sealed class TournamentInvitations(World world)
     public string Invite(Manager manager, Manager other)
     {
         if (UpcomingTournamentOf(manager) is not { } cup)
-            throw new Refusal("You can invite others once you've entered a tournament, until its draw.");
+            throw new Refusal("Enter a tournament first! You can then invite others until the draw.");
         world.Blocks.EnsureNotBlocked(manager, other);
         if (world.CupRounds.EntryOf(cup, world.Clubs[other.ClubId]) != null)
             throw new Refusal($"{other.Name} has already entered.");

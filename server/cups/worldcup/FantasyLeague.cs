@@ -140,7 +140,7 @@ sealed class FantasyLeague(World world)
     public FantasySquad EditSquadOf(Manager manager, FantasyDay day)
     {
         if (!IsOpen(day))
-            throw new Refusal("Too late: this match day has begun.");
+            throw new Refusal("This match day has begun. Choose an eleven for the next one!");
         return SquadOf(manager, day) is { } squad
             ? world.FantasySquads.Edit(squad)
             : world.FantasySquads.Add(new() { DayId = day.Id, ManagerId = manager.Id });
@@ -290,7 +290,7 @@ sealed class FantasyLeague(World world)
         foreach (int managerId in earlierSquads.Select(squad => squad.ManagerId).Distinct())
             world.Notices.Add(
                 world.Managers[managerId],
-                "A new world cup is starting. Choose an eleven for each match day!",
+                "A new world cup is starting. Choose your eleven for its first match day!",
                 PageNames.FantasyLeague
             );
         earlierSquads.ForEach(world.FantasySquads.Remove);

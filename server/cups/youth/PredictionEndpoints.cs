@@ -84,7 +84,7 @@ sealed class PredictionEndpoints : Endpoints
     {
         var cup = YouthCup.Current(World);
         if (pollId != PollOf(cup))
-            throw new Refusal("Too late: these matches have begun.");
+            throw new Refusal("These matches have begun. You can predict the next ones!");
         World.Predictions.Submit(manager, cup, answers);
         return new() { Message = "Your tips are in. Good luck!" };
     }

@@ -79,7 +79,7 @@ sealed class Predictions(World world)
     void CheckAnswer(Cup cup, CupTie tie, int winnerId)
     {
         if (!CanBePredicted(tie))
-            throw new Refusal("Too late: these matches have begun.");
+            throw new Refusal("These matches have begun. You can predict the next ones!");
         bool isPossibleTie = winnerId == Match.NoTeam && CanEndLevel(cup, tie);
         if (!isPossibleTie && !IsPlaying(winnerId, tie))
             throw new Refusal("Choose one of the two clubs.");
