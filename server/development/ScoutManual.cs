@@ -22,8 +22,8 @@ sealed class ScoutManual()
         (
             "What do scout points do?",
             "They come in power-ups, each for a single skill. They make sure that the next player your scout finds at home is good at it. Up to "
-                + $"{ScoutTrips.MaxPoints} points count for a skill, and the rest are kept for the player after him. The longer you wait between two "
-                + "searches, the older he may be."
+                + $"{ScoutTrips.MaxPoints} points count for a skill, and the rest are kept for the player after him. The longer you wait, the older the player "
+                + "is."
         ),
         (
             "What does my scout cost?",
@@ -34,6 +34,7 @@ sealed class ScoutManual()
         (
             "Can I choose who he looks for?",
             "Members can. They choose the player's role, how he bats and bowls and, unless the scout is abroad, where he comes from. If the scout "
-                + $"finds such a player abroad, sign him soon: after a while, he wants {Scouts.PriceOfWaiting} Glintcoins on top of his bonus."
+                + "finds such a player abroad, sign him before your next league match is over. After that, he wants "
+                + $"{Scouts.PriceOfWaiting} Glintcoins on top of his bonus."
         )
     );

@@ -47,7 +47,7 @@ sealed class TrainingEndpoints : Endpoints
     string WhyNoMatch(Club club)
     {
         if (World.Leagues.Find(club.LeagueId) is not { } league)
-            return "Your club isn't in a league.";
+            return "Your club isn't in a league yet.";
         int finalRound = league.AllRounds - 1;
         bool isPlayingBeforeFinal = World
             .MatchesOf(club.Id)

@@ -91,7 +91,7 @@ sealed class FinancesEndpoints : Endpoints
             yield break;
         yield return new()
         {
-            Prefix = "Salaries and running costs",
+            Prefix = "Salaries and upkeep",
             Amount = -expenses,
             DueAt = payday,
         };
@@ -99,7 +99,7 @@ sealed class FinancesEndpoints : Endpoints
         if (income > 0)
             yield return new()
             {
-                Prefix = "Expected income",
+                Prefix = "Expected tickets and prizes",
                 Amount = income,
                 DueAt = payday,
             };

@@ -13,10 +13,9 @@ sealed class FinancesManual()
         ),
         (
             "Where does it go?",
-            $"While your club plays in a league, payday comes about every {ClubRules.MatchesPerWeek} matches, or every {2 * ClubRules.MatchesPerWeek} in the "
-                + $"qualifiers. Better players cost more. From Division {Format.Roman(Pyramid.Divisions)} up, you also pay for the upkeep of your ground: the more "
-                + "of its seats your fans can fill, and the higher your division, the more it costs. The finances show how much is due next, and when, and how "
-                + "much should come in by then."
+            "While your club plays in a league, payday comes after every seventh match. Better players cost more. You also pay for the upkeep of "
+                + "your ground: the more seats your fans fill, and the higher your division, the more it costs. The finances show how much is due next, and "
+                + "when, and how much tickets and prizes should bring in by then."
         ),
         (
             "What if the money runs out?",

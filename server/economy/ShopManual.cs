@@ -20,8 +20,7 @@ sealed class ShopManual()
         ),
         (
             "Do I have to pay?",
-            "No. No real money is ever taken. If Glintcoins (one pack a season) and membership are for sale here, you pay with practice money, and everybody has "
-                + "enough of that."
+            "No. You pay for Glintcoins (one pack a season) and membership with practice money, and everybody has enough of that. No real money is ever taken."
         ),
         (
             "What does a Corvalant get?",

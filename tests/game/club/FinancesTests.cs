@@ -117,7 +117,7 @@ public sealed class FinancesTests : ClubTests
         JoinLeague(); // clubs pay no salaries before
         Go(new ToFinances());
 
-        Driver.Tap("Salaries and running costs");
+        Driver.Tap("Salaries and upkeep");
 
         Driver.WaitUntil(() => Game.Page!.Route is ToSquad);
     }
