@@ -166,7 +166,7 @@ sealed class Shop(World world)
     public void BuyPowerUps(Manager manager, int quantity)
     {
         if (!world.Qualifiers.IsNewcomer(world.Clubs[manager.ClubId]))
-            throw new Refusal("Only newcomers can buy power-ups. Come back for more free ones!");
+            throw new Refusal("Only newcomers can buy power-ups. You get a free one every day.");
         var pack = Array.Find(powerUps, pack => pack.PowerUpCount == quantity)
             ?? throw new Refusal("There is no such pack.");
         world.Bank.ChargeGlintcoins(manager, pack.GlintcoinsRequired, Quantity.Of(quantity, "power-up"));

@@ -8,7 +8,7 @@ sealed class FirstStepsManual()
         place: 20,
         (
             "What should I do first?",
-            "Play a five-over match: start one on the home page. It only takes a few minutes, and your first wins pay best. Meanwhile, the league carries on."
+            "Play a five-over match: press \"Play now\" at home. It only takes a few minutes, and your first wins pay best. Meanwhile, the league carries on."
         ),
         (
             "Where is the list of my first steps?",
@@ -17,8 +17,8 @@ sealed class FirstStepsManual()
         ),
         (
             "What are the daily goals?",
-            "Small goals. When you've reached one, you can collect its reward. New ones keep coming. Your first wins of the day on the 5-over ladder are "
-                + "rewarded, too."
+            "Small goals. When you've reached one, you can collect its reward. New goals come once a day, and their page shows how long you have to "
+                + "wait. Wins on the 5-over ladder are rewarded, too."
         ),
         (
             "Do I get something for coming back?",

@@ -59,8 +59,8 @@ sealed class GoalEvents(World world)
             CurrentProgress = ProgressOf(manager).Done,
             RequiredProgress = goal.Target,
             Name = goal.Name,
-            Description = $"{goal.Task} to earn {reward}. The next event begins when this one ends.",
-            CompleteText = "Done! Another event follows this one.",
+            Description = $"{goal.Task}, and {reward} are yours at once. The next event begins when this one ends.",
+            CompleteText = "Done! Another event starts soon.",
         };
     }
 }

@@ -13,12 +13,12 @@ sealed class GoalsManual()
         ),
         (
             "When do I get new goals?",
-            $"Every day at the server's midnight: collect your points before then. If you often play for just a few minutes, they can take several evenings. The "
+            $"Every day at midnight: collect your points before then. If you often play for just a few minutes, they can take several evenings. The "
                 + $"next goal for five-over matches comes {Quantity.OfTime(Goals.Renewal)} after you collect the last one; the page counts down to it."
         ),
         (
             "How do achievements work?",
-            $"{Achievements.MaxActive} are active at a time, and only these make progress. Batting and bowling count in five-over matches and tournaments. When "
+            $"{Achievements.MaxActive} are active at a time, and only these make progress. Runs and wickets count in five-over matches and tournaments. When "
                 + "you've completed an achievement, collect it to start its next level. High levels earn coach cards, too."
         ),
         (
