@@ -11,7 +11,7 @@ sealed class LeagueNews(World world)
 
     /// <summary>
     /// Notifies managers that their league match has begun, if they might not expect it: in their first league match,
-    /// also after seasons away, or while another match of theirs is live.
+    /// or while another match of theirs is live.
     /// </summary>
     public void NotifyOfStart(ClubMatch match)
     {
@@ -25,7 +25,7 @@ sealed class LeagueNews(World world)
             string opponent = world.Clubs[match.OpponentOf(clubId)].Name;
             world.Notices.Add(
                 world.ManagerOf(clubId),
-                $"Our league match has begun: we play {opponent}!",
+                $"Our {(isFirst ? "first " : "")}league match has begun: we play {opponent}!",
                 PageNames.Match,
                 match.Id,
                 urgentUntil: match.EndsAt

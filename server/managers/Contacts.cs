@@ -92,7 +92,7 @@ sealed class Contacts(World world) : ICommandSource
             world.Bank.PayGlintcoins(manager, Reward, "Contact details added");
             return "Reward received!";
         }
-        return isEmpty ? "No contact details are stored." : "Saved!";
+        return isEmpty ? "Your contact details have been deleted." : "Saved!";
     }
 
     /// <exception cref="Refusal">The phone number or the e-mail address can't be right.</exception>

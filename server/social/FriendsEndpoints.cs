@@ -60,7 +60,7 @@ sealed class FriendsEndpoints : Endpoints
     {
         var other = ManagerOf(clubId);
         World.Blocks.Remove(manager, other);
-        return new() { Message = $"{other.Name} is no longer on your block list." };
+        return new() { Message = $"{other.Name} can write to you again." };
     }
 
     ApiResponse Give(Manager manager, int id, int glintcoins)

@@ -41,12 +41,12 @@ sealed class NetworkFriends(World world)
             .OfType<Manager>()
             .ToList();
         if (friends.Count == 0)
-            return "We found none of your friends here. Invite them to join you!";
+            return "None of your friends are playing Vantrel. Invite them to join you!";
         int newFriends = friends.Count(friend =>
             world.Friendships.MakeFriends(manager, friend, SocialNetwork.Facebook)
         );
         return newFriends == 0
-            ? "We found no new friends here."
+            ? "You're already friends with everybody you know here."
             : $"{Quantity.Of(newFriends, "friend")} found: play against them!";
     }
 

@@ -360,7 +360,7 @@ public sealed class NetworkLoginTests : IDisposable
     {
         OpenFacebookFriendsPage();
 
-        driver.Tap("Find friends", until: "We found none of your friends here");
+        driver.Tap("Find friends", until: "None of your friends are playing Vantrel");
     }
 
     [Fact]

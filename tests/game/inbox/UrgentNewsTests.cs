@@ -215,7 +215,7 @@ public sealed class UrgentNewsTests : ClubTests
         JoinLeague();
         OpenAnyPage();
         AdvanceToNextMatch();
-        Driver.See("Our league match has begun");
+        Driver.See("Our first league match has begun");
         Driver.Settle();
 
         Driver.Tap(Banner!);
