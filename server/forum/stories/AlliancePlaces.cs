@@ -16,12 +16,12 @@ sealed class AlliancePlaces(World world) : StoryFinder(world)
             ["Everybody chipped in. Thank you all!", "Better together."],
             ["Some of us win matches. The rest of us bring biscuits.", "Rankings go up and down. Today it was up."],
             ["Just as I expected.", "About time."],
-            ["Up we go!", "Did you see us climb?!"]
+            ["Onwards and upwards!", "Who's next?!"]
         );
 
     public override Remarks OtherRemarks { get; } =
         new(
-            ["Congratulations from those behind you!", "Well deserved."],
+            ["Congratulations from just behind you!", "Well deserved."],
             ["It had to happen to somebody.", "The view's quite nice from here, too."],
             ["Enjoy it while it lasts.", "Give us a few days."],
             ["We'll be back in front tomorrow!", "We're coming for you!"]

@@ -18,7 +18,7 @@ sealed class Bargains(World world) : StoryFinder(world)
         new(
             ["Welcome aboard!", "A good player at a good price: that's a good day."],
             ["I looked for the catch. He holds those, too.", "Our treasurer smiled. He says it was the wind."],
-            ["We know a good player when we see one.", "It pays to look."],
+            ["We spotted him first.", "It pays to look. Nobody else did."],
             ["I had to check the price three times!", "Got him for a song! Who else is for sale?!"]
         );
 
@@ -44,7 +44,7 @@ sealed class Bargains(World world) : StoryFinder(world)
             var club = ClubOf(sale.ToClubId);
             int percentage = (int)(100 * sale.Amount / sale.Worth);
             bool isAboutHalf = percentage is >= 45 and <= 55;
-            string share = isAboutHalf ? "about half" : $"{percentage}%";
+            string share = isAboutHalf ? "half" : $"{percentage}%";
             yield return new()
             {
                 Key = $"{sale.Id}",

@@ -12,7 +12,7 @@ sealed class Champions(World world) : StoryFinder(world)
         new(
             ["Thank you to everybody who gave us a game.", "It takes ten clubs to make one champion."],
             ["We'll be insufferable until the first round.", "The only way is down from here. I can't wait."],
-            ["The table says it all.", "Who else?"],
+            ["The table has finally caught up with us.", "Who else?"],
             ["Right, on to the next one!", "Champions! Say it out loud!"]
         );
 
@@ -20,11 +20,11 @@ sealed class Champions(World world) : StoryFinder(world)
         new(
             ["Congratulations! You've earned it.", "There's no shame in coming second to them."],
             [
-                "Somebody has to come second. We were rather good at it.",
+                "Somebody has to come second. We're getting rather good at it.",
                 "Second's a fine place. Nobody asks you for a speech.",
             ],
-            ["Let's talk again in a season.", "We let them go first."],
-            ["Next season it's ours!", "Second! One more place, and we're there!"]
+            ["Let's talk again in a season.", "There were a few points in it, no more."],
+            ["Next season it's ours!", "We were so close! Look at the table!"]
         );
 
     public override IEnumerable<Story> Find(DailyEvents today)

@@ -17,7 +17,7 @@ sealed class FirstWins(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["It tastes better when you've waited for it.", "Thank you to everybody who kept believing."],
-            ["I had no speech ready for this one.", "I'd like to retire now, at the top."],
+            ["I'd forgotten what you're supposed to say after a win.", "I'd like to retire now, at the top."],
             ["It was only a matter of time.", "We were saving it for a special occasion."],
             ["We've won! We've won! Read it again: we've won!", "Now for ten more!"]
         );

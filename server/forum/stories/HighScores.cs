@@ -26,7 +26,7 @@ sealed class HighScores(World world) : StoryFinder(world)
         new(
             ["They batted wonderfully, I have to say.", "Well batted! We'll find our line and length again."],
             ["We did the bowling. I have nothing to add.", "Our bowlers were generous to a fault."],
-            ["They've had their day.", "It's one match. There'll be others."],
+            ["They've had their day.", "It's one match. The table counts them all."],
             ["Just wait till we meet again!", "Now we know where not to bowl! That's something!"]
         );
 

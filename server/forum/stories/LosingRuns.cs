@@ -17,7 +17,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["It'll come. It always does.", "One good day is all it takes."],
-            ["We're nothing if not reliable.", "Somebody has to lose. We're happy to help."],
+            ["We're nothing if not reliable.", "Somebody has to prop up the table. We're happy to help."],
             ["We've lost. We haven't been beaten.", "The figures don't do us justice. None of them do."],
             ["The next one is the one! I can feel it!", "It'll make the next win even sweeter!"]
         );
@@ -25,7 +25,7 @@ sealed class LosingRuns(World world) : StoryFinder(world)
     public override Remarks OtherRemarks { get; } =
         new(
             ["They played better than it sounds.", "They're due a good day soon."],
-            ["It was our turn to beat them.", "Somebody had to win."],
+            ["It was our turn to beat them.", "I won't pretend it was hard."],
             ["We expected nothing less.", "They met us at a bad time. It's always a bad time."],
             ["We'll take the points, thank you!", "Chin up! But not against us!"]
         );

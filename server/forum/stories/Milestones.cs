@@ -19,7 +19,7 @@ sealed class Milestones(World world) : StoryFinder(world)
             ["All of them for us. Thank you!", "And every single one counted."],
             ["We're going to need a longer scorecard.", "Somebody has to do the work."],
             ["There are players, and then there's him.", "Name one of yours who's done that."],
-            ["And there's more to come!", "How many more?! I can't wait!"]
+            ["And there's more to come!", "How many more?! I say thousands!"]
         );
 
     public override IEnumerable<Story> Find(DailyEvents today) =>

@@ -53,7 +53,7 @@ sealed class OldRecords(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["We still talk about it.", "Break it, and we'll be the first to congratulate you!"],
-            ["We haven't done it since either.", "It's the sort of thing you only do once."],
+            ["We haven't come close since either.", "It's the sort of thing you only do once."],
             ["It'll stand for a while yet.", "You're welcome to try."],
             ["Come on, somebody! We're bored!", "We'll break it ourselves if nobody else does!"]
         );

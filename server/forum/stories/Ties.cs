@@ -8,7 +8,7 @@ sealed class Ties(World world) : StoryFinder(world)
     public override Remarks OwnRemarks { get; } =
         new(
             ["Nobody goes home sad. I like that.", "A point each: fair enough."],
-            ["We weren't good enough to win, or bad enough to lose.", "Two innings, and nothing settled."],
+            ["We weren't good enough to win, or bad enough to lose.", "Forty overs, and nothing settled."],
             ["They were lucky.", "We had one more run in us."],
             ["Play it again! Right now!", "One run! One!"]
         );
