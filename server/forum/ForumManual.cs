@@ -12,8 +12,8 @@ sealed class ForumManual()
         ),
         (
             "Who writes in the forum?",
-            "Computer managers have \"computer\" after their names. They only report what has happened in the world, or what this manual says. If you post a "
-                + "question that the manual answers, one of them will look it up for you."
+            "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has happened in the world, or what "
+                + "this manual says. If the manual answers your question, one of them will look it up for you."
         ),
         (
             "How do I follow a post?",

@@ -15,8 +15,8 @@ sealed class HelpPosts(World world)
         "welcome",
         ForumTopics.Anything,
         "Who writes here?",
-        "Computer managers have \"computer\" after their names. They only report what has happened in this world, or what the game manual says.\n\n"
-            + "Be kind to each other. If enough managers report something, it's hidden.",
+        "Both people and computer managers, who have \"computer\" after their names. Computer managers only report what has "
+            + "happened in this world, or what the game manual says.\n\nBe kind to each other. If enough managers report something, it's hidden.",
         IsPinned: true
     );
 
@@ -26,7 +26,7 @@ sealed class HelpPosts(World world)
             "tired",
             ForumTopics.Help,
             $"A gym session costs {Gym.Price}",
-            "Every league match tires your players, and every day off helps. Those who play every match need the gym: a tired player has fewer stars."
+            "Every league match tires your players, and every day off helps. Send those who play every match to the gym: a tired player has fewer stars."
         ),
         new(
             "pitch",
@@ -52,7 +52,7 @@ sealed class HelpPosts(World world)
             "cheap",
             ForumTopics.Market,
             "Don't sell your players too cheaply",
-            "Ask for what he's worth, or a little less if he has to go. Ask for half, and you'll only get more if several clubs need him. "
+            "Ask for what he's worth, or a little less if he has to go. Ask for half, and half is what you'll get: two clubs rarely want the same player. "
                 + $"You can list {ClubRules.MaxSalesPerSeason} players a season."
         ),
         new(
@@ -65,16 +65,15 @@ sealed class HelpPosts(World world)
         new(
             "up",
             ForumTopics.Leagues,
-            "Fourth place can be enough to go up",
-            $"From Division {Format.Roman(Pyramid.Divisions)} to II, the top club of a league goes up, and so does the winner of the playoffs between the top "
-                + $"{Playoffs.ClubCount}. In some divisions, all of them go up."
+            "Two ways to win promotion",
+            $"Finish top of the table, or win the playoffs between the top {Playoffs.ClubCount}. So if you finish fourth, nothing is lost yet."
         ),
         new(
             "wins",
             ForumTopics.Help,
             $"Your first {Ladder.RewardedWins} wins a day pay best",
-            $"On the 5-over ladder, each of them is rewarded. So are your first {FiveOverPool.RewardedWins} wins a day in the pool. "
-                + "After that, you mostly play for your rating.",
+            $"On the 5-over ladder, they earn money and reputation. So do your first {FiveOverPool.RewardedWins} wins a day in the pool. "
+                + "After that, you play for your rating.",
             IsPinned: true
         ),
         new(
