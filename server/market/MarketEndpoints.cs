@@ -134,10 +134,8 @@ sealed class MarketEndpoints : Endpoints
         if (foundCount == 0)
             return "";
         if (helpfulCount == 0)
-            return "There's nobody to recommend here right now";
-        return isSorted && helpfulCount < foundCount
-            ? $"At least {helpfulCount} of them would get into your eleven"
-            : "";
+            return "Nobody you can buy would get into your eleven";
+        return isSorted && helpfulCount < foundCount ? $"{helpfulCount} of them would get into your eleven" : "";
     }
 
     PlayerProfileData ShowFirstAuction(Manager manager, int playerId)
@@ -243,7 +241,7 @@ sealed class MarketEndpoints : Endpoints
             World.Managers.Edit(manager).Trade.AutoBidTrialId = auction.Id;
         bool isBeaten = auction.LeaderId != club.Id && !World.AutoBids.WillBidMore(club, auction);
         if (isBeaten)
-            return new() { Message = "Somebody's assistant outbid Vessi at once." };
+            return new() { Message = "Somebody's assistant can go higher. Vessi has reached your limit." };
         bool isWaiting = World.AutoBids.IsTooEarly(order, auction);
         return new() { Message = isWaiting ? "Vessi will bid at the end." : "Vessi is bidding for you." };
     }

@@ -65,7 +65,7 @@ sealed class MarketPrices(World world)
         int matches = MatchesToFullPrice(player);
         if (player.Discount == 0 || matches == 0)
             return "";
-        return $"Clubs will only pay full price once he's played {matches} more league match{(matches == 1 ? "" : "es")}.";
+        return $"He still has to prove himself, so clubs will only pay full price after {matches} more league match{(matches == 1 ? "" : "es")}.";
     }
 
     /// <summary>

@@ -145,7 +145,7 @@ public sealed class CoachTests : ManagerTests
 
         Game.ExpectSuccess(UseCards(player.Id, GetPage(player.Id).CoachCards));
 
-        Assert.Contains("played 24 more league matches", World.MarketPrices.WhyLower(player));
+        Assert.Contains("after 24 more league matches", World.MarketPrices.WhyLower(player));
     }
 
     [Fact]

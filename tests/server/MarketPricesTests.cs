@@ -176,7 +176,7 @@ public sealed class MarketPricesTests : ManagerTests
     public void Players_page_tells_when_a_bargain_can_be_sold_at_full_price()
     {
         var bargain = BuyPlayer(fractionOfWorth: .5);
-        Assert.Contains("played 54 more", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 54 more", GetProfile(bargain).WhyLowerPrice);
     }
 
     /// <summary>A player who was bought for less than he is worth can be sold at full price after 54 matches.</summary>
@@ -188,7 +188,7 @@ public sealed class MarketPricesTests : ManagerTests
         PlayMatches(bargain, 36);
         EndSeason(bargain);
         PlayMatches(bargain, 17);
-        Assert.Contains("played 1 more", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 1 more", GetProfile(bargain).WhyLowerPrice);
 
         PlayMatches(bargain, 1);
         AssertFullPrice(bargain);
@@ -215,7 +215,7 @@ public sealed class MarketPricesTests : ManagerTests
 
         RecordPurchase(bargain, fractionOfWorth: .5);
 
-        Assert.Contains("played 54 more league matches", GetProfile(bargain).WhyLowerPrice);
+        Assert.Contains("after 54 more league matches", GetProfile(bargain).WhyLowerPrice);
     }
 
     [Fact]

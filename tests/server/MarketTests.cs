@@ -325,7 +325,7 @@ public sealed class MarketTests : ManagerTests
         LetRivalBidAutomatically(auction, limit: 2 * auction.AskingPrice);
 
         var response = SetAutoBid(auction, limit: auction.NextBid);
-        Assert.Contains("outbid Vessi", response.Message);
+        Assert.EndsWith("Vessi has reached your limit.", response.Message);
         Assert.Equal(Rival.Id, auction.LeaderId);
     }
 

@@ -112,7 +112,7 @@ public sealed class MarketTipsTests : ManagerTests
     public void Market_lists_players_good_enough_for_the_managers_eleven_first()
     {
         OpenMarketToStrongClub();
-        Assert.Equal("There's nobody to recommend here right now", GetAuctions().HelpfulPlayersText);
+        Assert.Equal("Nobody you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
 
         int starId = CreateStarOnSale();
 
@@ -133,7 +133,7 @@ public sealed class MarketTipsTests : ManagerTests
         var page = GetAuctions(new() { SortOrder = "age" });
 
         // the star is among the players, but isn't moved to the top
-        Assert.Equal("At least 1 of them would get into your eleven", page.HelpfulPlayersText);
+        Assert.Equal("1 of them would get into your eleven", page.HelpfulPlayersText);
         Assert.Equal(page.Auctions.OrderBy(auction => auction.Player.Age), page.Auctions);
     }
 
