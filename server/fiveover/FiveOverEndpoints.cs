@@ -43,7 +43,7 @@ sealed class FiveOverEndpoints : Endpoints
         if (match == null)
             return "The game was updated mid-match, so this match doesn't count.";
         bool wasPlayedToEnd = match.Innings.Count > 0;
-        return wasPlayedToEnd ? $"{match.Result}." : "This match was interrupted, so it counts as a loss.";
+        return wasPlayedToEnd ? $"{match.Result}." : "You were away for too long, so this match counts as a loss.";
     }
 
     /// <summary>

@@ -61,7 +61,7 @@ sealed class FiveOverManual()
         (
             "How does the wheel work?",
             "Part of the wheel is lit. Press \"Stop\" when the result you want is there. It takes a moment to stop, and usually does so where the light is "
-                + "brightest. The more your batsman outclasses the bowler, the sooner it stops. The part of the ground you press matters, too. With Auto, "
+                + "brightest. The more your batsman outclasses the bowler, the sooner it stops. Press another part of the ground to change the wheel. With Auto, "
                 + "your batsmen play without it."
         ),
         (

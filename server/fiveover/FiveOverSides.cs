@@ -92,17 +92,14 @@ sealed class FiveOverSides(World world)
     /// The player whom the manager should add to the six, and the text that suggests him. Players who haven't been
     /// suggested yet come first. Null and empty if nobody would improve the six.
     /// </summary>
-    /// <param name="isForPastMatch">Whether the text is about a match that is over. It then stays true when the manager
-    /// has followed the advice.</param>
-    public (Cricketer? Player, string Advice) AdviceFor(Manager manager, bool isForPastMatch = false)
+    public (Cricketer? Player, string Advice) AdviceFor(Manager manager)
     {
         var club = world.Clubs[manager.ClubId];
         var player = FindBetterThanChosen(club).MinBy(player => manager.FiveOvers.PassedOver.Contains(player.Id));
         if (player == null)
             return (null, "");
         var replaced = ReplaceableBy(player, club)!;
-        string couldReplace = isForPastMatch ? "could have replaced" : "could replace";
-        return (player, $"{player.Name} {couldReplace} {replaced.Name} in your six");
+        return (player, $"{player.Name} could replace {replaced.Name} in your six");
     }
 
     /// <summary>

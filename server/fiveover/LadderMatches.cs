@@ -187,6 +187,6 @@ sealed class LadderMatches(World world) : FiveOverKind(world)
         summary.NewTierId = after.Number;
         summary.NewTierGroup = after.GroupName;
         summary.NewTierName = after.Name;
-        summary.NewTierMessage = "You've reached a higher tier!";
+        summary.NewTierMessage = "You've reached a new tier!";
     }
 }
