@@ -264,7 +264,7 @@ sealed class Academy(World world) : IScheduled
         if (StudentOf(club) is { } student)
             throw new Refusal($"{student.Name} is at the academy. Wait until he's back!");
         if (!CanSpare(player))
-            throw new Refusal(world.SquadSizes.WhyNotSparePlayer(club));
+            throw new Refusal("You have nobody to take his place. Sign another player first!");
 
         world.Cricketers.Edit(player);
         player.StudiedTrait = trait.Type;

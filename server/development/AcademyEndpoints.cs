@@ -27,7 +27,7 @@ sealed class AcademyEndpoints : Endpoints
         {
             data.Batting = World.Academy.TreeOf(player, isForBatting: true, manager);
             data.Bowling = World.Academy.TreeOf(player, isForBatting: false, manager);
-            data.WhyNotLeave = World.Academy.CanSpare(player) ? "" : "Sign another player first";
+            data.WhyNotLeave = World.Academy.CanSpare(player) ? "" : "You have nobody to take his place";
         }
         return data;
     }

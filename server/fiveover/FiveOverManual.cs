@@ -33,8 +33,8 @@ sealed class FiveOverManual()
             "What do I get for a win?",
             $"Your rating goes up, which takes you to higher tiers that pay more. Your first {Ladder.QuestWins} wins on the ladder earn a bonus of "
                 + $"{Format.Money(Ladder.QuestMoney)}, and each of the next {Ladder.CardWins} a coach card. From then on, the first {Ladder.RewardedWins} wins "
-                + $"of a day earn money, reputation and Glintcoins, up to a limit each season, and the last of them {Format.Money(Goals.RewardForWins)} on top. After that, you only play "
-                + "for your rating."
+                + $"of a day earn money, reputation and Glintcoins, up to a limit each season, and the last of them {Format.Money(Goals.RewardForWins)} on top. "
+                + "After that, you only play for your rating."
         ),
         (
             "What is the 5-over pool?",

@@ -27,7 +27,7 @@ abstract class Endpoints(World world)
     string ExplainMissingPlayer(int id)
     {
         if (YouthSquads.IsJunior(id))
-            return "He's a junior at his club's school, and has no page of his own.";
+            return "He's still at his club's school. His career begins when he's called up to the squad.";
         return World.Cricketers.WasIdUsed(id) ? "He has left the game." : "There is no such player.";
     }
 

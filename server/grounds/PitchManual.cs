@@ -19,7 +19,8 @@ sealed class PitchManual()
         ),
         (
             "Can I have my own pitch?",
-            $"From Division {Format.Roman(Pyramid.Divisions)} on. You decide who it helps, and how much, for {Quantity.Of(Stadiums.OwnPitchCost, "Glintcoin")}. It lasts until the season ends, but you'll "
-                + "hardly win more matches on it than on the best of the others."
+            $"Yes, once you reach Division {Format.Roman(Pyramid.Divisions)}. You decide who it helps, and how much, for "
+                + $"{Quantity.Of(Stadiums.OwnPitchCost, "Glintcoin")}. It lasts until the season ends, but you'll hardly win more matches on it than on the best of "
+                + "the others."
         )
     );

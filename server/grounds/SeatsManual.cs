@@ -14,6 +14,6 @@ sealed class SeatsManual()
         (
             "When are more seats worth the price?",
             "When your ground is sold out. A filled seat pays for itself in about a season, but an empty one earns nothing, so check how many fans you have. "
-                + $"Newcomers' tickets only cost {ClubRules.NewcomerTicketPrice}, so wait until you're no longer one."
+                + $"Newcomers' tickets only cost {ClubRules.NewcomerTicketPrice}, so wait until you reach Division {Format.Roman(Pyramid.Divisions)}."
         )
     );

@@ -151,7 +151,7 @@ sealed class Stadiums(World world) : IScheduled, IWeekly
         var league = world.Leagues.Find(club.LeagueId);
         bool isTooLate = league != null && league.StartOf(league.Rounds - 1) < world.Now + TimeOfPitch;
         return isTooLate
-            ? "It's too late for this season. Order your pitch when the next one begins."
+            ? "It wouldn't be ready in time this season. Order your pitch when the next season begins."
             : WhyNoPitch(club);
     }
 

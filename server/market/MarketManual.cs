@@ -50,8 +50,8 @@ sealed class MarketManual()
             "Open his page and press \"Sell\". At the price suggested there, most players who would help another club find a buyer. The chances are better if "
                 + "you ask for a little less, or allow more time. If you ask for half, you'll only get more if several clubs need him, and computer managers "
                 + $"never bid less than {ComputerTrading.MinPercent}% of the suggested price. The agent takes {Market.Durations[0].Fee}% for the shortest sale "
-                + $"and {Market.Durations[^1].Fee}% for the longest. If another person pays far more than other clubs would, the agent also keeps the difference. You can put up to "
-                + $"{ClubRules.MaxSalesPerSeason} players up for sale each season."
+                + $"and {Market.Durations[^1].Fee}% for the longest. If another person pays far more than other clubs would, the agent also keeps the difference. "
+                + $"You can put up to {ClubRules.MaxSalesPerSeason} players up for sale each season."
         ),
         (
             "Can I buy low and sell high?",

@@ -174,7 +174,7 @@ public sealed class StadiumTests : ManagerTests
 
         BeginLastRoundAt(World.Now + 6 * WorldClock.Hour);
 
-        Assert.StartsWith("It's too late for this season.", World.Stadiums.WhyNoOwnPitch(club));
+        Assert.StartsWith("It wouldn't be ready in time this season.", World.Stadiums.WhyNoOwnPitch(club));
     }
 
     /// <summary>Moves all rounds of the club's league, so that the last one begins at the given time.</summary>

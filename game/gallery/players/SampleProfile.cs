@@ -102,7 +102,8 @@ static class SampleProfile
             ShowSoldPlayerCount = true,
             SoldPlayerCount = 7,
             LowerPrice = player.RecommendedPrice * 6L / 10,
-            WhyLowerPrice = "He still has to prove himself, so clubs will only pay full price after 14 more league matches.",
+            WhyLowerPrice =
+                "He still has to prove himself, so clubs will only pay full price after 14 more league matches.",
             WhoCantBuy = "Ann Lee and Bob Ray need manager level 13 to buy him.",
             FiguresOptions = [new() { Label = "Season 14" }, new() { Label = "Season 13" }],
             CanUseTimeMachine = own,
