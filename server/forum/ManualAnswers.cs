@@ -67,18 +67,9 @@ static partial class ManualAnswers
             .FirstOrDefault();
     }
 
-    /// <summary>
-    /// Returns how similar an entry is to a text. Words in the entry's question count twice, and question words three
-    /// times: "How do I sell my keeper?" has more in common with "How do I sell a player?" than with "What does the keeper
-    /// do?".
-    /// </summary>
-    static double SimilarityOf(ManualEntry entry, HashSet<string> words)
-    {
-        var wordsInBothQuestions = entry.WordsInQuestion.Intersect(words).ToList();
-        return WeightOf(entry.AllWords.Intersect(words))
-            + WeightOf(wordsInBothQuestions)
-            + WeightOf(wordsInBothQuestions.Intersect(questionWords));
-    }
+    /// <summary>Returns how similar an entry is to a text. Words in the entry's question count twice.</summary>
+    static double SimilarityOf(ManualEntry entry, HashSet<string> words) =>
+        WeightOf(entry.AllWords.Intersect(words)) + WeightOf(entry.WordsInQuestion.Intersect(words));
 
     static bool HasSimilarQuestion(ManualEntry entry, HashSet<string> words, int sectionId)
     {
