@@ -10,7 +10,7 @@ sealed class ClubManual()
             "What does a club's page tell me?",
             "Who runs the club, how strong it is, what it has won, and how it has fared against yours. Its matches, squad and history have tabs of their own."
         ),
-        ("How do I open a club's page?", "Press the club in a league's table, for example."),
+        ("How do I open a club's page?", "Press a club's name or crest wherever you see it."),
         (
             "How do I change my club's name, or its shirt?",
             "To change the name, press the dots on your club's page. After your first few days, you can only do so between seasons. Members can pick another "
