@@ -275,6 +275,18 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(4, World.TiesIn[(nextCup.Id, QuarterFinals)].Count);
     }
 
+    [Fact]
+    public void Tournament_is_complete_even_if_people_run_all_other_clubs_of_the_pyramid()
+    {
+        QualifyForTournaments();
+        LetPeopleRunPyramid();
+        var cup = Join("Rookie Cup");
+
+        PlayToEnd(cup);
+
+        Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
+    }
+
     /// <summary>Turns computer managers into people who can enter a tournament.</summary>
     List<Manager> CreatePeopleInLowestDivision(int count)
     {

@@ -227,6 +227,12 @@ sealed class Tournaments(World world) : CupKind(world)
         RemoveEntries(invited.Skip(freePlaces));
         var computers = invited.Take(freePlaces).ToList();
         var newOpponents = RankOpponents(cup, humans, invited).Take(freePlaces - computers.Count).ToList();
+        int missing = freePlaces - computers.Count - newOpponents.Count;
+        // human managers may run nearly all clubs in the leagues
+        if (missing > 0)
+            newOpponents.AddRange(
+                World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(TierOf(cup).HighestDivision))
+            );
         foreach (var club in newOpponents)
             computers.Add(World.CupRounds.Enter(cup, club));
         return Seed(humans.Concat(computers.OrderBy(_ => World.Dice.NextSingle())));
