@@ -31,6 +31,9 @@ sealed partial class World
     /// <summary>The tasks that have failed, and when each is tried again.</summary>
     readonly Dictionary<IScheduled, long> retryTimes = [];
 
+    /// <summary>When a part of a task was last given up, on the world's clock. Null if that hasn't happened.</summary>
+    long? failedAt;
+
     /// <summary>The next task, as <see cref="FindNextTask"/> last found it.</summary>
     (IScheduled Task, long Due) nextTask;
 
@@ -94,8 +97,9 @@ sealed partial class World
             RunScheduled(task);
             ForgetNextTask();
             (task, due) = FindNextTask();
-            // the results of tasks that are due at the same time are stored in a single commit
-            if (due > Clock.Now)
+            // the results of tasks that are due at the same time are stored in a single commit, unless one has failed:
+            // giving it up would also undo the task that has made it due, and both would run again for ever
+            if (due > Clock.Now || failedAt == Clock.Now)
                 CommitBeforeNextTask();
         }
         return true;
@@ -166,6 +170,7 @@ sealed partial class World
             Options.Log($"{failure}");
             failure.GiveUp();
             Commit();
+            failedAt = Clock.Now;
         }
     }
 

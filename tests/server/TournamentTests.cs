@@ -287,6 +287,29 @@ public sealed class TournamentTests : TournamentManagerTests
         Assert.Equal(Tournaments.ClubCount, World.EntriesIn[cup.Id].Count);
     }
 
+    /// <summary>
+    /// The next round is planned at the moment in which the last match of a round ends. If that fails, the match must
+    /// still count.
+    /// </summary>
+    [Fact]
+    public void World_goes_on_when_the_next_round_of_a_tournament_cannot_be_planned()
+    {
+        QualifyForTournaments();
+        var cup = Join("Rookie Cup");
+        WaitForDraw(cup);
+        ChangeWorld(() => World.CupEntries.Remove(World.EntriesIn[cup.Id].Find(entry => entry.ClubId != AnnsClub.Id)!));
+
+        TestServer.Clock.Advance(Day);
+        // the world needs several calls to catch up
+        var untilNextTask = TimeSpan.Zero;
+        for (int calls = 0; calls < 10; calls++)
+            ChangeWorld(() => untilNextTask = World.RunDueTasks(isRequested: true));
+
+        Assert.NotEqual(TimeSpan.Zero, untilNextTask);
+        Assert.NotEmpty(TestServer.LogLines);
+        Assert.All(World.TiesIn[(cup.Id, QuarterFinals)], tie => Assert.Equal(0, tie.MatchesLeft));
+    }
+
     /// <summary>Turns computer managers into people who can enter a tournament.</summary>
     List<Manager> CreatePeopleInLowestDivision(int count)
     {
