@@ -200,8 +200,12 @@ sealed class StoryPublisher : IScheduled
         var candidates = ownLeague
             .Table.Concat(topLeague.Table)
             .Select(standing => world.ManagerOf(standing.ClubId))
-            .Where(manager => manager.IsComputer);
-        return dice.Pick(candidates.ToList());
+            .Where(manager => manager.IsComputer)
+            .ToList();
+        // human managers may run all clubs of both leagues
+        if (candidates.Count == 0)
+            candidates = [.. world.Managers.Where(manager => manager.IsComputer)];
+        return dice.Pick(candidates);
     }
 
     /// <summary>

@@ -501,6 +501,16 @@ public class ForumTests : ManagerTests
             Manager.SeenAt = 0;
     }
 
+    /// <summary>Computer managers from the qualifiers write them then.</summary>
+    [Fact]
+    public void Forum_has_stories_even_if_people_run_all_clubs_of_the_pyramid()
+    {
+        LetPeopleRunPyramid();
+
+        Assert.NotEmpty(WaitForStories(days: 3));
+        Assert.Empty(TestServer.LogLines);
+    }
+
     [Fact]
     public void Computer_managers_write_no_forum_stories_while_nobody_reads_them()
     {
