@@ -14,6 +14,12 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     const float GroupAnswerChance = .8f;
     const float ResultChance = .7f;
 
+    /// <summary>
+    /// If this many people have written in a group chat within an hour, they answer each other. Computer managers then
+    /// only reply when they are addressed.
+    /// </summary>
+    const int PeopleInLivelyChat = 5;
+
     const int MaxGreeters = 3;
     const int MaxUnread = 3;
 
@@ -158,9 +164,22 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
         bool getsReply = message.Text.Contains('?') || isAboutMatch || dice.Chance(GroupAnswerChance);
         if (!getsReply)
             return;
-        var speaker = FindAddressee(message) ?? PickSpeaker(message.Box, writer);
+        var speaker = FindAddressee(message);
+        if (speaker == null && !IsLively(message.Box))
+            speaker = PickSpeaker(message.Box, writer);
         if (speaker is { IsComputer: true })
             Plan(speaker, message.Box, Topics.Recognise(message.Text, duringMatch: isAboutMatch), message.Id);
+    }
+
+    /// <summary>Whether <see cref="PeopleInLivelyChat"/> have written in a chat lately.</summary>
+    bool IsLively(int box)
+    {
+        var writerIds = world
+            .Chats.MessagesIn(box)
+            .TakeWhile(message => message.At > world.Clock.Unix - WorldClock.Hour)
+            .Select(message => message.ManagerId)
+            .Distinct();
+        return writerIds.Count(id => world.Managers.Find(id) is { IsComputer: false }) >= PeopleInLivelyChat;
     }
 
     /// <summary>

@@ -177,6 +177,25 @@ public sealed class PublicChatTests : ManagerTests
         Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void Computer_managers_leave_questions_to_people_where_several_are_writing(int people, bool isAnswered)
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(people - 1).ToList())
+            {
+                World.Managers.Edit(other).IsComputer = false;
+                World.Chats.Write(GlobalChat, other, "Hello");
+            }
+        });
+
+        int id = WriteMessage(Game, "Who bowls?");
+
+        Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
+    }
+
     /// <summary>Usually, whoever wrote a message answers questions about it, but the server can't.</summary>
     [Fact]
     public void Computer_managers_answer_questions_about_the_servers_own_messages()
