@@ -6,9 +6,12 @@ namespace Vantrel.Server;
 /// </summary>
 sealed class ComputerTrading(World world)
 {
-    /// <summary>The minimum number of players on sale, and how many of them have no club.</summary>
+    /// <summary>
+    /// The minimum number of players on sale. If many people play at the same time, there are
+    /// <see cref="OnSalePerManager"/> for each of them, because they would otherwise drive up the prices.
+    /// </summary>
     const int MinOnSale = 90;
-    const int MinFreeAgents = 45;
+    const int OnSalePerManager = 5;
 
     /// <summary>
     /// One in this many new players without a club is a young talent. This produces one or two talents a season, so
@@ -66,15 +69,19 @@ sealed class ComputerTrading(World world)
     /// </summary>
     public const int MinPercent = 35;
 
+    /// <summary>How many players should be on sale now. Half of them have no club.</summary>
+    int WantedOnSale => Math.Max(MinOnSale, OnSalePerManager * world.Managers.Count(world.IsActive));
+
     /// <summary>Puts players up for sale until the market is full again.</summary>
     public void OfferPlayers()
     {
-        int missingFreeAgents = MinFreeAgents - world.AuctionsOf[Auction.NoSeller].Count;
+        int wantedOnSale = WantedOnSale;
+        int missingFreeAgents = wantedOnSale / 2 - world.AuctionsOf[Auction.NoSeller].Count;
         for (int i = 0; i < missingFreeAgents; i++)
             OfferFreeAgent();
         OfferStar();
         var clubs = world.Clubs.Where(club => club.PlayerIds.Count > 0 && !world.IsHumanClub(club.Id)).ToList();
-        int missingPlayers = MinOnSale - world.Auctions.Count;
+        int missingPlayers = wantedOnSale - world.Auctions.Count;
         for (int i = 0; i < missingPlayers; i++)
             OfferSpare(world.Dice.Pick(clubs));
     }
@@ -325,7 +332,7 @@ sealed class ComputerTrading(World world)
             .FirstOrDefault(player => player != newcomer && world.Market.AuctionOf(player) == null);
         if (weakest == null)
             return;
-        if (world.Auctions.Count < MinOnSale)
+        if (world.Auctions.Count < WantedOnSale)
             Offer(weakest, PickAskingPrice(weakest));
         else
             world.Squads.DeletePlayer(world.Clubs.Edit(club), weakest);

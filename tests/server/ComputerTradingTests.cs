@@ -144,6 +144,25 @@ public sealed class ComputerTradingTests : ManagerTests
         }
     }
 
+    /// <summary>Usually, there are about 90.</summary>
+    [Fact]
+    public void More_players_are_for_sale_while_many_people_play()
+    {
+        const int People = 60;
+        ChangeWorld(() =>
+        {
+            foreach (var manager in World.Managers.Where(manager => manager.IsComputer).Take(People).ToList())
+            {
+                World.Managers.Edit(manager).IsComputer = false;
+                manager.SeenAt = World.Clock.Unix;
+            }
+        });
+
+        AdvanceWorld(hours: 2);
+
+        Assert.InRange(World.Auctions.Count, 200, 300);
+    }
+
     /// <summary>Makes the signed-in manager rich. Computer managers then like to sell their stars.</summary>
     void EnrichManager()
     {
