@@ -22,6 +22,12 @@ sealed class Friendships(World world) : IScheduled, IDaily
     const int MaxSuggestions = 3000;
     const int MaxLookingForMatch = 15;
 
+    /// <summary>
+    /// The maximum number of new followers about whom a manager gets urgent notices before they open the inbox. On a large
+    /// server, many people may follow them at once.
+    /// </summary>
+    const int MaxUrgent = 3;
+
     /// <summary>The maximum number of computer managers who are listed as waiting to be followed back.</summary>
     const int MaxWaiting = 2;
 
@@ -211,15 +217,19 @@ sealed class Friendships(World world) : IScheduled, IDaily
     }
 
     /// <summary>
-    /// Tells a manager about a new follower. The notice is urgent if a human manager is waiting to be followed back.
-    /// Computer managers don't mind waiting.
+    /// Tells a manager about a new follower. The notice is urgent if a human manager is waiting to be followed back, up
+    /// to <see cref="MaxUrgent"/>. Computer managers don't mind waiting.
     /// </summary>
     void NotifyOfFollower(Manager manager, Manager follower)
     {
         if (follower.IsComputer)
+        {
             AddNoticeOnce(manager, $"{follower.Name} now follows you.", follower);
-        else
-            AddNoticeOnce(manager, FormatRequest(follower), follower, urgentUntil: world.Now + WorldClock.Day);
+            return;
+        }
+        int newNotices = world.Notices.NewOf(manager).Count(notice => notice.Page == PageNames.Team);
+        long urgentUntil = newNotices < MaxUrgent ? world.Now + WorldClock.Day : 0;
+        AddNoticeOnce(manager, FormatRequest(follower), follower, urgentUntil);
     }
 
     /// <summary>

@@ -391,6 +391,24 @@ public class FriendsTests : ManagerTests
         return followers;
     }
 
+    /// <summary>Urgent notices appear in a banner over any page.</summary>
+    [Fact]
+    public void Only_the_first_of_many_followers_cause_urgent_notices()
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(10).ToList())
+            {
+                World.Managers.Edit(other).IsComputer = false;
+                World.Friendships.Follow(other, Ann);
+            }
+        });
+
+        var requests = World.Notices.NoticesOf(Ann).FindAll(notice => notice.Message.Contains("Follow back"));
+        Assert.Equal(10, requests.Count);
+        Assert.Equal(3, requests.Count(notice => notice.UrgentUntil > 0));
+    }
+
     [Fact]
     public void Repeated_following_and_unfollowing_causes_only_one_notice()
     {
