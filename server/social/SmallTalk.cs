@@ -16,7 +16,7 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     /// <summary>
     /// If this many people have written in a group chat within an hour, they answer each other. Computer managers then
-    /// only reply when they are addressed.
+    /// only reply when they are addressed, and only one of them greets each new manager.
     /// </summary>
     const int PeopleInLivelyChat = 5;
 
@@ -137,8 +137,9 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
     /// <summary>Lets a few computer managers greet a new manager in the global chat.</summary>
     public void Welcome(Manager newcomer)
     {
+        int maxGreeters = IsLively(ChatPage.GlobalChatBoxId) ? 1 : MaxGreeters;
         var greeters = new HashSet<Manager>();
-        for (int i = 0; i < MaxGreeters; i++)
+        for (int i = 0; i < maxGreeters; i++)
         {
             var greeter = PickSpeaker(ChatPage.GlobalChatBoxId, newcomer);
             if (greeter == null || greeters.Contains(greeter))

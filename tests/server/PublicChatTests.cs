@@ -182,18 +182,32 @@ public sealed class PublicChatTests : ManagerTests
     [InlineData(5, false)]
     public void Computer_managers_leave_questions_to_people_where_several_are_writing(int people, bool isAnswered)
     {
+        LetOthersWrite(people - 1);
+
+        int id = WriteMessage(Game, "Who bowls?");
+
+        Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
+    }
+
+    /// <summary>Turns computer managers into people who write in the global chat.</summary>
+    void LetOthersWrite(int people) =>
         ChangeWorld(() =>
         {
-            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(people - 1).ToList())
+            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(people).ToList())
             {
                 World.Managers.Edit(other).IsComputer = false;
                 World.Chats.Write(GlobalChat, other, "Hello");
             }
         });
 
-        int id = WriteMessage(Game, "Who bowls?");
+    [Fact]
+    public void New_manager_is_greeted_by_a_single_computer_manager_where_people_are_writing()
+    {
+        LetOthersWrite(people: 5);
+        SignUp("Bob Ray");
 
-        Assert.Equal(isAnswered, World.PlannedMessages.Any(answer => answer.AnsweredId == id));
+        int bobsId = FindManager("Bob Ray").Id;
+        Assert.Single(World.PlannedMessages, greeting => greeting.AboutId == bobsId);
     }
 
     /// <summary>Usually, whoever wrote a message answers questions about it, but the server can't.</summary>
