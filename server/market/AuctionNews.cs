@@ -83,10 +83,16 @@ sealed class AuctionNews(World world) : IRooms
     }
 
     /// <summary>A sentence for a seller who gets much less than the price, otherwise an empty string.</summary>
-    string ExplainProceeds(Auction auction) =>
-        world.Market.IsOverpaid(auction)
-            ? $" The agent kept all but {Format.Money(world.Market.ProceedsOf(auction))}, because other clubs would have paid far less."
+    string ExplainProceeds(Auction auction)
+    {
+        // the agent's usual fee is less than a tenth of the price
+        const float UsualShare = .9f;
+        long proceeds = world.Market.ProceedsOf(auction);
+        bool isMuchLess = proceeds < UsualShare * auction.Price;
+        return isMuchLess
+            ? $" The agent kept all but {Format.Money(proceeds)}, because other clubs would have paid far less."
             : "";
+    }
 
     void NotifyWinner(Club winner, Cricketer player)
     {

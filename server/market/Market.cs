@@ -259,7 +259,7 @@ sealed class Market(World world) : IScheduled
     /// difference. Otherwise, somebody could found more and more clubs, and let them spend all their money on weak
     /// players of their first one.
     /// </summary>
-    public bool IsOverpaid(Auction auction) =>
+    bool IsOverpaid(Auction auction) =>
         auction.Price > MaxFairPriceOf(auction) && IsBetweenHumans(auction.SellerId, auction.LeaderId);
 
     /// <summary>

@@ -409,6 +409,27 @@ public sealed class MarketTests : ManagerTests
         Assert.True(notice.IsRead);
     }
 
+    /// <summary>Between people, a seller gets at most half as much again as the highest bid of any computer manager.</summary>
+    [Theory]
+    [InlineData(1_520_000, false)]
+    [InlineData(3_000_000, true)]
+    public void Seller_is_told_if_the_agent_keeps_much_of_the_price(long price, bool isTold)
+    {
+        var auction = OfferOwnPlayer();
+        var (seller, buyer) = (Manager, World.Managers[Rival.ManagerId]);
+        ChangeWorld(() =>
+        {
+            World.Managers.Edit(buyer).IsComputer = false;
+            World.Market.EnterBid(auction, buyer.ClubId, price);
+            auction.Estimate = 1_000_000;
+            auction.EndsAt = World.Now;
+        });
+        WaitForMarketRound();
+
+        var notice = World.Notices.NoticesOf(seller).Find(notice => notice.Message.Contains("has gone to"))!;
+        Assert.Equal(isTold, notice.Message.Contains("The agent kept all but 1.5M"));
+    }
+
     /// <summary>The manager can still do something: offer the player again.</summary>
     [Fact]
     public void Notice_of_an_unsold_player_stays_unread_after_it_has_been_seen()
