@@ -9,8 +9,8 @@ sealed partial class Forum(World world)
     public const int MaxTags = 5;
 
     /// <summary>
-    /// The maximum number of threads in which human managers have written. The oldest are deleted first. All other
-    /// threads are deleted after two seasons.
+    /// The maximum number of threads in which human managers have written. Those in which nobody has written for longest
+    /// are deleted first. All other threads are deleted after two seasons.
     /// </summary>
     const int MaxThreadsOfPeople = 500;
 
@@ -302,7 +302,7 @@ sealed partial class Forum(World world)
         var threads = world.ForumThreads.Where(thread => !thread.IsHelp).ToLookup(HasHumanWriter);
         var threadsOfPeople = threads[true];
         var threadsOfComputers = threads[false];
-        var surplusThreads = threadsOfPeople.SkipLast(MaxThreadsOfPeople);
+        var surplusThreads = threadsOfPeople.OrderBy(thread => ActivityOf(thread)).SkipLast(MaxThreadsOfPeople);
         var outdatedThreads = threadsOfComputers.Where(thread => thread.Season < world.Calendar.Season - 1);
         foreach (var thread in surplusThreads.Concat(outdatedThreads).ToList())
             Remove(thread);

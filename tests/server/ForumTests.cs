@@ -481,6 +481,24 @@ public class ForumTests : ManagerTests
         Assert.Empty(secondPost.Comments);
     }
 
+    /// <summary>The server keeps 500 posts by people.</summary>
+    [Fact]
+    public void Old_post_is_kept_if_people_still_answer_it()
+    {
+        var posts = new List<ForumThread>();
+        ChangeWorld(() =>
+        {
+            for (int i = 0; i < 502; i++)
+                posts.Add(World.Forum.Add(new() { ManagerId = Manager.Id, Title = $"Post {i}" }));
+        });
+        TestServer.Advance(TimeSpan.FromMinutes(1));
+        ChangeWorld(() => World.Forum.Answer(Manager, posts[0], "Still here!", tagged: []));
+
+        ChangeWorld(World.Forum.RemoveOldThreads);
+
+        Assert.Equal(posts[1..3], posts.FindAll(post => World.ForumThreads.Find(post.Id) == null));
+    }
+
     /// <summary>
     /// Lets days pass on which the manager opens the game, and returns the stories that computer managers have written.
     /// </summary>
