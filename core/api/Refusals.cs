@@ -17,7 +17,7 @@ public static class Refusals
     public const string OnlyInSeasonBreak = "Enabled only during the season break!";
     public const string ClubAlreadyThere = "Your team is already based there.";
     public const string NoIssueType = "Select issue type";
-    public const string NoIssue = "Enter Issue";
+    public const string NoIssue = "Enter issue";
     public const string SamePitch = "You already have this pitch.";
 
     /// <summary>Messages about players.</summary>

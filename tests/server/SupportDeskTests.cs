@@ -94,7 +94,7 @@ public sealed class SupportDeskTests : ManagerTests
     [Fact]
     public void Empty_question_is_refused()
     {
-        Assert.Equal("Enter Issue", AskQuestion("League", " ").Message);
+        Assert.Equal("Enter issue", AskQuestion("League", " ").Message);
         Assert.Empty(GetQuestions());
     }
 
