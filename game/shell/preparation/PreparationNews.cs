@@ -127,10 +127,10 @@ static class PreparationNews
             (PreparationTask.Gym, PreparationTask.Matches) =>
                 "Well done! Fitter players play better. Let's play a five-over match.",
             (_, PreparationTask.Matches) =>
-                "The training has paid off!\n\nLet's test it by playing a couple of five-over matches!",
+                "Some of our players' skills have increased!\n\nLet's test their skills by playing a couple of five-over matches!",
             (PreparationTask.Gym, PreparationTask.Lineup) => "We are nearly prepared for our league match!"
                 + LineupAdvice,
-            (_, PreparationTask.Lineup) => "The training has paid off!" + LineupAdvice,
+            (_, PreparationTask.Lineup) => "Some of our players' skills have increased!" + LineupAdvice,
             _ =>
                 "We are nearly prepared for our league match!\n\nAll we need to do is make our players fitter by hitting the gym.",
         };
