@@ -57,7 +57,7 @@ public sealed class PlayerPageTests : ClubTests
 
         Driver.Tap(card.FindDeep<TraitStrip>()!.DescendantsAndSelf().OfType<Pressable>().Last());
 
-        Driver.See("He's ready for the academy!");
+        Driver.See("The player is eligible for the Elite Academy!");
     }
 
     [Fact]
