@@ -41,7 +41,7 @@ public abstract class InviteControllerBase<TRoute> : BaseController<InviteView, 
     void CopyInvitation()
     {
         RootView.Screen!.Clipboard.Text =
-            "Come and play Vantrel with me! I run my own T20 cricket club, and you can have one too: "
+            "Come, join me in Vantrel! I'm enjoying my new role as the owner of a T20 cricket team. You can join me by owning a T20 cricket team, too: "
             + Game.Manager.InvitationLink;
         Game.Dialogs.ShowToast("Invitation copied");
     }
