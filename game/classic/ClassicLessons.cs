@@ -59,7 +59,7 @@ static class ClassicLessons
         "new_setorder_main_tutorial_one_shown",
         [
             new(
-                "In T20 matches, everything depends on the line-up and tactics we set BEFORE the match.\nLet's get them right!"
+                "T20 matches are simulated based on the line-up and tactics we set BEFORE the match.\nLet's make sure we implement our best strategies."
             )
             {
                 Log = "LINEUP_MAIN_VESSI_DISMISSED",

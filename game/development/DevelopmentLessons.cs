@@ -16,7 +16,7 @@ static class DevelopmentLessons
     public static readonly Lesson<GymView> Gym = new(
         "seen_gym_page_tutorial",
         [
-            new("Hold down the button to give our player gym sessions, which improve his stars!", gym =>
+            new("Hold down the button to improve our player's star rating by giving him gym sessions!", gym =>
                 gym.SessionButton
             )
             {

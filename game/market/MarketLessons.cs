@@ -65,7 +65,7 @@ static class MarketLessons
             {
                 Log = "REAL_AUCTION_VESSI_1_DISMISSED",
             },
-            new("In the meantime, let's do something else to make our team stronger.")
+            new("In the meantime, let's complete other tasks that can make our team stronger.")
             {
                 Log = "REAL_AUCTION_VESSI_2_DISMISSED",
             },

@@ -18,7 +18,7 @@ static class RewardLessons
     public static readonly Lesson<PowerUpsView> PowerUps = new(
         "gacha_page_first_visit_vessi_shown",
         [
-            new("Power-ups contain all sorts of great rewards. Let's open one!", view => view.OpenOneButton)
+            new("Power-ups give a variety of amazing rewards. Let's open one now!", view => view.OpenOneButton)
             {
                 NeedsPress = true,
                 Log = "GACHA_VESSI_1",

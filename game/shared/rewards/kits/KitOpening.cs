@@ -84,7 +84,7 @@ static class KitOpening
         game.Events.LogForNewManager("FTUE_AFTER_KIT_COLLECT_VESSI");
         string text = game.SeenHints.Has(CoachLessonKey)
             ? "More coach cards! Who gets better this time?"
-            : "There were coach cards in this kit! Let's use them to boost our players' skills.";
+            : "The kit has given us coach cards! Let's use them to boost our players' skills.";
         game.Assistant.Advise(new("", text, "Let's Go!", Mood.Happy), () => game.Go(new ToPersonalCoach()));
     }
 }
