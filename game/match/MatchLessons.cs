@@ -39,7 +39,7 @@ static class MatchLessons
     public static Lesson<AggressionSelector> Chances(bool praises)
     {
         const string Explanation =
-            "The chances of wickets and boundaries depend on the difference in stars between the batsman and the bowler.";
+            "The chances of wickets and boundaries are affected by the difference in star ratings between the batsman and the bowler.";
         string praise = praises ? "Great choice!\n\n" : "";
         return new("match_1_aggression_intro", [new(praise + Explanation, levels => levels) { CanUseTarget = true }]);
     }

@@ -10,7 +10,7 @@ public sealed class FirstMatchTests : ClubTests
 
     static readonly string[] allLessons =
     [
-        "difference in stars between the batsman and the bowler",
+        "difference in star ratings between the batsman and the bowler",
         "Increasing the batsman's aggression",
         "Setting an aggressive field",
         "Select a bowler to start",
