@@ -225,11 +225,12 @@ sealed class ClubImporter(World world)
     {
         foreach (var lineup in lineups.Where(lineup => Array.Exists(Lineups.Kinds, kind => kind.Type == lineup.Type)))
         {
-            var first = CreateChecked(lineup.First, newIds);
-            var second = CreateChecked(lineup.Second, newIds);
+            var (batFirst, bowlFirst) = lineup.CopyOrders();
+            var first = CreateChecked(batFirst, newIds);
+            var second = CreateChecked(bowlFirst, newIds);
             bool areValid =
                 LineupRules.FindProblem(first, club.PlayerIds) == null
-                && LineupRules.FindProblem(second, club.PlayerIds) == null;
+                && LineupRules.FindProblem(second, [.. first.BattingOrder]) == null;
             if (areValid)
                 world.Lineups.Save(club, 0, lineup.Type, first, second);
         }

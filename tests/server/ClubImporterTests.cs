@@ -267,6 +267,24 @@ public sealed class ClubImporterTests : IDisposable
         Assert.Equal(GetNames(oldServer, [lineup.CaptainId]), GetNames(newServer, [movedLineup.CaptainId]));
     }
 
+    /// <summary>Earlier versions could save a line-up in which others play if the club bowls first.</summary>
+    [Fact]
+    public void Club_with_two_elevens_in_its_lineup_can_move()
+    {
+        using var newServer = new TestServer();
+        var lineup = AutoLineup.Choose(oldServer.World.SquadOf(oldClub), new());
+        SaveUsualLineup(lineup);
+        var second = lineup.Copy();
+        second.BattingPositions[^1].PlayerId = oldClub.PlayerIds.Except(lineup.BattingOrder).First();
+        var savedLineup = oldServer.World.Lineups.Find(oldClub, Lineups.Usual)!;
+        oldServer.World.SavedLineups.Edit(savedLineup).Second = second;
+
+        var (_, movedClub) = Move(Export(), newServer);
+
+        var movedLineup = newServer.World.Lineups.Find(movedClub, Lineups.Usual)!.Second;
+        Assert.Equal(GetNames(oldServer, lineup.BattingOrder), GetNames(newServer, movedLineup.BattingOrder));
+    }
+
     /// <summary>A manager chooses six players for matches of five overs.</summary>
     [Fact]
     public void Moved_manager_keeps_the_side_for_five_over_matches()
