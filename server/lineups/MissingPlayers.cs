@@ -152,13 +152,9 @@ sealed class MissingPlayers(World world)
     /// <summary>
     /// Adds a guest who was lent for a match to its line-up. Returns null if the guest wouldn't improve the side.
     /// </summary>
-    /// <param name="squad">The players who are available for the match, with their current form and fitness.</param>
-    public LineupOrders? WithGuest(Cricketer guest, LineupOrders orders, Club club, List<Player> squad)
-    {
-        // TryInclude changes the form and fitness of the cards, so it gets new ones
-        var cards = squad.ConvertAll(player => world.CardOf(world.Cricketers[player.Id]));
-        return TryInclude(guest, orders, club, cards, minImprovement: 0);
-    }
+    /// <param name="squad">The players who are available for the match. Their form and fitness may be set to 0.</param>
+    public LineupOrders? WithGuest(Cricketer guest, LineupOrders orders, Club club, List<Player> squad) =>
+        TryInclude(guest, orders, club, squad, minImprovement: 0);
 
     void Include(Cricketer player, SavedLineup lineup, Club club, float minImprovement)
     {

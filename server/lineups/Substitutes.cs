@@ -8,7 +8,7 @@ static class Substitutes
 
     /// <summary>
     /// Replaces each missing player with one from the bench, who takes over all his tasks in both orders. If there are
-    /// too few players on the bench, the orders remain incomplete: see <see cref="Mend"/>.
+    /// too few players on the bench, the orders remain incomplete.
     /// </summary>
     public static void StepIn(LineupOrders orders, List<Player> squad)
     {
@@ -89,44 +89,5 @@ static class Substitutes
             over.PlayerId = substituteId;
         if (replacedId == order.WicketKeeperId)
             order.WicketKeeperId = substituteId;
-    }
-
-    /// <summary>Returns orders that fit the squad, and keeps as much of the given ones as possible.</summary>
-    public static LineupOrders Mend(LineupOrders orders, List<Player> squad, PitchDetails pitch)
-    {
-        var (batFirst, bowlFirst) = orders;
-        if (LineupRules.FindProblem(batFirst, squad.ConvertAll(player => player.Id)) != null)
-            batFirst = AddTactics(ChooseAnew(batFirst, squad, pitch), batFirst);
-        // the line-ups of older worlds can have two elevens
-        bool hasSameSide =
-            bowlFirst.WicketKeeperId == batFirst.WicketKeeperId
-            && LineupRules.FindProblem(bowlFirst, [.. batFirst.BattingOrder]) == null;
-        if (!hasSameSide)
-            bowlFirst = AddTactics(batFirst.Copy(), bowlFirst);
-        return new(batFirst, bowlFirst);
-    }
-
-    /// <summary>
-    /// Lets the game choose the tasks of the players in an order. If there are fewer than eleven, the best others join
-    /// them.
-    /// </summary>
-    static MatchOrder ChooseAnew(MatchOrder order, List<Player> squad, PitchDetails pitch)
-    {
-        LineupRules.RemoveMissingPlayers(order, squad);
-        var bestOrder = AutoLineup.Choose(squad, pitch);
-        var eleven = order.BattingOrder.Union(bestOrder.BattingOrder).Take(LineupRules.Eleven).ToHashSet();
-        var newOrder = AutoLineup.Choose(squad.FindAll(player => eleven.Contains(player.Id)), pitch);
-        newOrder.Toss = order.Toss;
-        if (eleven.Contains(order.CaptainId))
-            newOrder.CaptainId = order.CaptainId;
-        return newOrder;
-    }
-
-    /// <summary>Copies how boldly a side bats, and when it takes the powerplay, to another order.</summary>
-    static MatchOrder AddTactics(MatchOrder order, MatchOrder source)
-    {
-        order.SetAggressionValues(source.GetAggressionValues());
-        order.PowerplayOver = source.PowerplayOver;
-        return order;
     }
 }

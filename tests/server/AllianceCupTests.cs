@@ -654,6 +654,20 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(lineup.BattingOrder, GetBattingOrder());
     }
 
+    [Fact]
+    public void Borrowed_player_whom_the_lineup_page_has_shown_plays_even_if_others_train_for_the_match()
+    {
+        StartFirstMatchDay();
+        var lineup = AutoLineup.Choose(World.SquadOf(OwnClub));
+        ChangeWorld(() => World.Lineups.Save(OwnClub, matchId: 0, Lineups.Usual, lineup, lineup.Copy()));
+        var borrowed = BorrowPlayer();
+        Assert.Contains(borrowed.Id, GetBattingOrder());
+
+        ScaleSkills(100);
+
+        Assert.Contains(borrowed.Id, GetBattingOrder());
+    }
+
     /// <summary>The manager's choice only counts until the player is lent again, for another match day.</summary>
     [Fact]
     public void Borrowed_player_who_was_left_out_plays_after_the_next_loan()

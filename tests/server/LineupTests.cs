@@ -712,6 +712,20 @@ public sealed class LineupTests : ManagerTests
         Assert.Equal(shownEleven, playedOrder.BattingOrder);
     }
 
+    /// <summary>Who would step in is only settled for the day once somebody is missing.</summary>
+    [Fact]
+    public void Player_who_has_become_the_best_on_the_bench_steps_in_for_somebody_who_leaves_later()
+    {
+        var order = GetOrderForNextMatch();
+        var bench = SetBench(order, (Batting: 5000, Bowling: 0), (Batting: 4000, Bowling: 0));
+        SaveForNextMatch(order);
+
+        ChangeWorld(() => World.Cricketers.Edit(bench[1]).BattingSeam = 9000);
+        SendToAcademy(World.Cricketers[order.BattingOrder.First(id => id != order.WicketKeeperId)]);
+
+        Assert.Contains(bench[1].Id, GetOrderForNextMatch().BattingOrder);
+    }
+
     /// <summary>Gives the club two players who aren't in its line-up, with the given skills.</summary>
     List<Cricketer> SetBench(MatchOrder order, params (int Batting, int Bowling)[] skills)
     {
