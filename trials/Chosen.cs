@@ -175,6 +175,9 @@ sealed class ChoiceChecker(TrialSession session)
         string? valueBefore = ScreenReader.ValueOf(control);
         if (!seat.Input.Perform(action) || seat.ActivePart != partBefore)
             return false;
+        bool isStillShown = control.Screen != null;
+        if (!isStillShown)
+            return false;
 
         // if the press has turned off another option in the same group, pressing that option reverts the choice
         UserAction? actionOfOther = options
