@@ -721,6 +721,19 @@ public sealed partial class LeagueTests : ManagerTests
 
     Cricketer NewestPlayer => World.PlayersOf(Club)[^1];
 
+    /// <summary>He first returns to his own club, which gets the youngster who replaces him.</summary>
+    [Fact]
+    public void Player_on_loan_does_not_retire()
+    {
+        var oldest = MakeFirstPlayerRetireNextSeason();
+        var lender = World.Clubs.First(club => club != Club);
+        oldest.Loan = new() { ClubId = lender.Id, Until = long.MaxValue };
+
+        ChangeWorld(World.PlayerDevelopment.PassSeason);
+
+        Assert.Contains(oldest.Id, Club.PlayerIds);
+    }
+
     /// <summary>Otherwise, a club could buy old players for a little money, and sell those who replace them.</summary>
     [Fact]
     public void Youngster_who_replaces_a_retired_player_cannot_be_sold_at_full_price()
