@@ -332,6 +332,21 @@ public sealed partial class ChallengeTests
         List<long> GetFreeTimes() => World.FreeTimeSlots.Find(challenger, rival, count: 10);
     }
 
+    /// <summary>All matches of a series have the same chat.</summary>
+    [Fact]
+    public void Chat_of_a_series_is_kept_when_its_first_match_is_deleted()
+    {
+        var matches = ArrangeSeries(SimilarClub);
+        int chat = Chats.BoxOf(matches[0]);
+        Game.ExpectSuccess(ApiHelper.SendChatMessage(chat, "Good luck!", 0, tags: "", messageId: ""));
+        World.Matches.Edit(matches[0]).Status = MatchStatus.Ended;
+
+        ChangeWorld(() => World.ClubMatches.RemoveBefore(World.Calendar.Season + 1));
+
+        Assert.Null(World.Matches.Find(matches[0].Id));
+        Assert.Contains(World.ChatMessagesIn[chat], message => message.Text == "Good luck!");
+    }
+
     /// <summary>The server's operator can silence managers, who then can't write anything that others read.</summary>
     [Fact]
     public void Silenced_manager_can_request_a_series_only_under_the_proposed_name()
