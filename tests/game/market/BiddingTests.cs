@@ -335,6 +335,21 @@ public sealed class BiddingTests : MarketPageTests
         Assert.Equal(hasWarning, Driver.Shows("next salaries"));
     }
 
+    /// <summary>The player is worth more, but the club couldn't pay that and its salaries.</summary>
+    [Fact]
+    public void Proposed_limit_for_the_assistant_leaves_enough_for_the_next_salaries()
+    {
+        UnlockMarket();
+        var auction = FindQuietAuction();
+        ChangeWorld(() => World.Auctions.Edit(auction).AskingPrice = ClubRules.MinAskingPrice);
+        LeaveMoneyForBidAndSalaries(auction, missing: 0);
+
+        Go(new ToPlayerAuction(auction.PlayerId));
+        OpenAutoBid();
+
+        Assert.Equal(auction.NextBid, ProposedLimit);
+    }
+
     /// <summary>Makes the assistant explain the manager's next bid, as if it were their first.</summary>
     void MakeAssistantExplainNextBid()
     {
