@@ -318,6 +318,19 @@ public sealed class PublicChatTests : ManagerTests
         Assert.True(CanRead(Game, id));
     }
 
+    /// <summary>Otherwise, somebody could found three clubs to hide what others write.</summary>
+    [Fact]
+    public void Message_is_not_hidden_if_one_of_three_reports_is_from_a_new_manager()
+    {
+        var reporters = SignUpReporters();
+        ChangeWorld(() => World.Managers.Edit(FindManager("Reader 3")).Reputation = 0);
+        int id = WriteMessage(Game, "Rude");
+
+        ReportMessage(reporters, id);
+
+        Assert.True(CanRead(Game, id));
+    }
+
     [Fact]
     public void Operator_sees_what_managers_have_reported()
     {
