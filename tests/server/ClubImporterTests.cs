@@ -231,17 +231,20 @@ public sealed class ClubImporterTests : IDisposable
                 + $"form {player.Form}, fitness {player.Fitness}"
             );
 
-    [Fact]
-    public void Moved_players_keep_their_traits()
+    /// <summary>Glintcoins buy higher levels, which are only accepted where Glintcoins are free.</summary>
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void Moved_players_keep_their_traits(bool hasFreeGlintcoins, int level)
     {
-        using var newServer = new TestServer();
+        using var newServer = StartServer(hasFreeGlintcoins);
         EditAnyPlayer().Traits = [new() { Type = "miser", Level = 2 }];
 
         var (_, movedClub) = Move(Export(), newServer);
 
         var movedTrait = Assert.Single(newServer.World.PlayersOf(movedClub).SelectMany(player => player.Traits));
         Assert.Equal("miser", movedTrait.Type);
-        Assert.Equal(2, movedTrait.Level);
+        Assert.Equal(level, movedTrait.Level);
     }
 
     static IEnumerable<string> GetNames(TestServer server, IEnumerable<int> players) =>
