@@ -16,6 +16,8 @@ sealed class Rivalries(World world)
             return;
         var meetings = FindOrAddMeetings(match);
         world.PastMeetings.Edit(meetings).Tally.Add(Tally.Of(match, meetings.ClubId));
+        // update the indexes now, so that they don't have to check all earlier changes on each access
+        world.PastMeetings.EndStep();
     }
 
     /// <summary>The totals for the two clubs of a match. Each pair is only stored once, under the lower ID.</summary>
