@@ -470,6 +470,24 @@ public sealed class ClubMatchTests : ManagerTests
         string GetHeadToHeadRecord() => Game.Send(ApiHelper.GetTeamPage(rival)).HeadToHead!.EncodeToJson();
     }
 
+    [Fact]
+    public void Matches_are_deleted_when_the_season_after_the_next_begins()
+    {
+        int matchId = WaitForResult().Id;
+
+        BeginNextSeason();
+        Assert.NotNull(World.Matches.Find(matchId));
+
+        BeginNextSeason();
+        Assert.Null(World.Matches.Find(matchId));
+
+        void BeginNextSeason()
+        {
+            ChangeWorld(World.Seasons.Run);
+            TestServer.Advance(TimeSpan.FromMinutes(1));
+        }
+    }
+
     /// <summary>The club's page says that a bunny has always been beaten, so a tie doesn't make one.</summary>
     [Theory]
     [InlineData(0, true)]
