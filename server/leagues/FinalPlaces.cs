@@ -2,7 +2,7 @@ namespace Vantrel.Server;
 
 /// <summary>
 /// Describes what a club's final place in the table means, such as promotion or relegation. The first club goes up even
-/// if it loses the playoffs. In some divisions, so do all clubs in the playoffs.
+/// if it loses the playoffs. In some leagues, so do all clubs in the playoffs.
 /// </summary>
 sealed class FinalPlaces(World world)
 {
@@ -36,7 +36,7 @@ sealed class FinalPlaces(World world)
     public string MeaningFor(int clubId, ClubLeague league)
     {
         int place = league.PlaceOf(clubId);
-        int lastPromotedPlace = Pyramid.PromotesAllInPlayoffs(league.Division) ? Playoffs.ClubCount : 1;
+        int lastPromotedPlace = world.Pyramid.PromotesAllInPlayoffs(league) ? Playoffs.ClubCount : 1;
         bool isPromoted = place <= lastPromotedPlace && league.Division > 1;
         bool isRelegated = place > league.Table.Count - Pyramid.Movers && league.Division < Pyramid.Divisions;
         return place switch

@@ -30,8 +30,8 @@ static class LeagueCards
     public static List<LeagueStanding> CreateTable(ClubLeague league, World world)
     {
         bool arePromotionsKnown =
-            !league.IsOfNewcomers && (league.IsOver || Pyramid.PromotesAllInPlayoffs(league.Division));
-        HashSet<int> promotedIds = arePromotionsKnown ? [.. world.Pyramid.Moves().Select(move => move.Rises.Id)] : [];
+            !league.IsOfNewcomers && (league.IsOver || world.Pyramid.PromotesAllInPlayoffs(league));
+        HashSet<int> promotedIds = arePromotionsKnown ? [.. world.Pyramid.PromotedWith(league)] : [];
         return
         [
             .. league.Table.Select(

@@ -166,7 +166,7 @@ sealed class LeagueEndpoints : Endpoints
             PlayoffEliminator = CreateTie(Playoffs.Eliminator, round: 0),
             PlayoffQualifierTwo = CreateTie(Playoffs.SecondQualifier, round: 1),
             PlayoffFinal = CreateTie(Playoffs.Final, round: 2),
-            Rules = Playoffs.DescribeRules(league.Division),
+            Rules = World.Playoffs.DescribeRules(league),
             WinnerPrize = LeaguePrizes.OfACup(league.Division),
         };
 

@@ -54,8 +54,9 @@ sealed class LeagueManual()
         ),
         (
             "How do I get into a higher division?",
-            "Top the table, or win the cup: both clubs go up when the season ends. If more places are free, as in Divisions II to IV, the other clubs in the playoffs go up, too. The last "
-                + $"{Pyramid.Movers} in each league go down, except in Division VII."
+            "Top the table, or win the cup: both clubs go up when the season ends. If more places are free, as they often are in Divisions II to IV, the other "
+                + $"clubs in the playoffs go up, too. The last {Pyramid.Movers} in each league go down, except in Division VII. On a server with hundreds of "
+                + "managers, the first division may be too small for all cup winners."
         ),
         (
             "What happens if we go down?",

@@ -134,9 +134,14 @@ sealed class LeagueNews(World world)
 
     public void NotifyRelegated(Club club)
     {
-        int division = world.Leagues[club.LeagueId].Division;
-        string name = world.Pyramid.NameOf(division);
-        string aim = Pyramid.PromotesAllInPlayoffs(division) ? "reach the top four" : "come first or win the cup";
+        var league = world.Leagues[club.LeagueId];
+        string name = world.Pyramid.NameOf(league.Division);
+        string aim = world.Pyramid.CountSharingPlaces(league) switch
+        {
+            1 => "reach the top four",
+            2 => "come first or win the cup",
+            _ => "come first",
+        };
         var popup = world.Popups.Celebrate(
             club,
             PopupKind.LeagueChange,

@@ -22,14 +22,15 @@ sealed class Playoffs(World world)
     /// <summary>The explanation that follows the result of a tied match.</summary>
     public const string TieRule = "A tie goes to the club higher in the table";
 
-    /// <summary>Explains the playoffs, and who goes up from this division.</summary>
-    public static string DescribeRules(int division)
+    /// <summary>Explains the playoffs, and who goes up from this league.</summary>
+    public string DescribeRules(ClubLeague league)
     {
-        string promotion = division switch
+        string promotion = world.Pyramid.CountSharingPlaces(league) switch
         {
-            1 => "Nobody goes up, because there is no higher division.",
-            _ when Pyramid.PromotesAllInPlayoffs(division) => "Whoever wins the cup, all four clubs go up.",
-            _ => "The cup winners go up, and so does the top club in the table.",
+            0 => "Nobody goes up, because there is no higher division.",
+            1 => "Whoever wins the cup, all four clubs go up.",
+            2 => "The cup winners go up, and so does the top club in the table.",
+            _ => "The top club in the table goes up, and so do the cup winners if there is room.",
         };
         return $"""
             After the last round, the top {ClubCount} clubs in the table play for the league's cup.
@@ -91,7 +92,7 @@ sealed class Playoffs(World world)
     /// </summary>
     bool IsLoserPromoted(ClubMatch final) =>
         world.Leagues.All(league => league.IsOfNewcomers || league.IsOver && league.Season == final.Season)
-        && world.Pyramid.Moves().Exists(move => move.Rises.Id == final.KnockoutLoserId);
+        && world.Pyramid.PromotedWith(world.Leagues[final.LeagueId]).Contains(final.KnockoutLoserId);
 
     /// <summary>The meaning of the result for one of the two clubs, in a few words.</summary>
     public string MeaningFor(Club club, ClubMatch match)

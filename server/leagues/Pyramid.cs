@@ -13,10 +13,10 @@ sealed class Pyramid(World world)
     public const int Movers = 4;
 
     /// <summary>
-    /// The number of leagues in each division, from the first to the last. The last one grows when managers need more
-    /// places.
+    /// The number of leagues with which each division begins, from the first to the last. The last one grows when
+    /// managers need more places, and those above follow when the season is over.
     /// </summary>
-    static readonly int[] leagueCounts = [1, 1, 1, 1, 2, 4, 8];
+    static readonly int[] firstLeagueCounts = [1, 1, 1, 1, 2, 4, 8];
 
     /// <summary>
     /// The usual strength of the players in each division, in stars, and last that of newcomers. The club of a diligent
@@ -54,25 +54,43 @@ sealed class Pyramid(World world)
 
     /// <summary>
     /// How far the clubs of a league are ahead of what is usual in their division, or behind if negative, measured like
-    /// <see cref="TwentyOverMatchEngine.Worth"/>. Where a league has two leagues below it, the first is the stronger
-    /// one. Newcomers join the league that suits them, and so find equal opponents on their whole way up, whether they
-    /// have prepared a lot or hardly at all.
+    /// <see cref="TwentyOverMatchEngine.Worth"/>. Below Division IV, one of the two leagues below each league is the
+    /// stronger one. Newcomers join the league that suits them, and so find equal opponents on their whole way up,
+    /// whether they have prepared a lot or hardly at all.
     /// </summary>
     static double GetLead(int division, int number)
     {
-        const double LeadOfFirst = .85;
+        const double LeadOfStronger = .85;
         if (division == 1)
             return 0;
-        int leaguesAbove = leagueCounts[division - 2];
+        int firstLeagues = firstLeagueCounts[division - 1];
+        int firstLeaguesAbove = firstLeagueCounts[division - 2];
         double leadOfLeagueAbove = GetLead(division - 1, GetNumberAbove(division, number));
-        if (leagueCounts[division - 1] == leaguesAbove)
+        if (firstLeagues == firstLeaguesAbove)
             return leadOfLeagueAbove;
-        bool isFirst = number <= leaguesAbove;
-        return leadOfLeagueAbove + (isFirst ? LeadOfFirst : -LeadOfFirst);
+        // of two new leagues, the weaker one comes first, because it suits most newcomers
+        bool isStronger = number > firstLeagues ? number % 2 == 0 : number <= firstLeaguesAbove;
+        return leadOfLeagueAbove + (isStronger ? LeadOfStronger : -LeadOfStronger);
     }
 
-    /// <summary>The number of the league to which clubs are promoted from a league.</summary>
-    static int GetNumberAbove(int division, int number) => 1 + (number - 1) % leagueCounts[division - 2];
+    /// <summary>
+    /// The number of the league to which clubs are promoted from a league. It stays the same when divisions grow: each
+    /// pair of new leagues has a new league above it, until the division above is full.
+    /// </summary>
+    static int GetNumberAbove(int division, int number)
+    {
+        int firstLeagues = firstLeagueCounts[division - 1];
+        int firstLeaguesAbove = firstLeagueCounts[division - 2];
+        if (number <= firstLeagues)
+            return 1 + (number - 1) % firstLeaguesAbove;
+        int pair = (number - firstLeagues - 1) / 2;
+        return 1 + (firstLeaguesAbove + pair) % MaxLeaguesIn(division - 1);
+    }
+
+    static int GetNumberAbove(ClubLeague league) => GetNumberAbove(league.Division, league.Number);
+
+    /// <summary>The number of leagues for which a division has IDs.</summary>
+    static int MaxLeaguesIn(int division) => IdOf(division + 1, 0) - IdOf(division, 0);
 
     /// <summary>
     /// The factor by which prizes and prices are higher in better divisions: 1 for the lowest division of the pyramid,
@@ -105,11 +123,24 @@ sealed class Pyramid(World world)
     }
 
     /// <summary>
-    /// Whether all clubs in a division's playoffs are promoted, so that they only play for the cup. This is the case if
+    /// Whether all clubs in a league's playoffs are promoted, so that they only play for the cup. This is the case if
     /// they don't share the places above with another league.
     /// </summary>
-    public static bool PromotesAllInPlayoffs(int division) =>
-        division > 1 && leagueCounts[division - 1] == leagueCounts[division - 2];
+    public bool PromotesAllInPlayoffs(ClubLeague league) => CountSharingPlaces(league) == 1;
+
+    /// <summary>
+    /// The number of leagues whose clubs can be promoted to the same league as those of this one, which is included. 0
+    /// for the first division.
+    /// </summary>
+    public int CountSharingPlaces(ClubLeague league)
+    {
+        if (league.Division == 1)
+            return 0;
+        // a second league may still be added during the season
+        if (league.Division == Divisions)
+            return 2;
+        return LeaguesBelow(league.Division - 1, GetNumberAbove(league)).Count;
+    }
 
     /// <summary>A division's name as it is written within a sentence.</summary>
     public string NameOf(int division) =>
@@ -119,13 +150,14 @@ sealed class Pyramid(World world)
     public List<ClubLeague> LeaguesOf(int division) =>
         [.. world.Leagues.Where(league => league.Division == division && !league.IsOfNewcomers)];
 
-    public List<ClubLeague> LeaguesBelow(ClubLeague league) =>
-        LeaguesOf(league.Division + 1).FindAll(lower => GetNumberAbove(lower.Division, lower.Number) == league.Number);
+    /// <summary>The leagues from which clubs are promoted to a league.</summary>
+    List<ClubLeague> LeaguesBelow(int division, int number) =>
+        LeaguesOf(division + 1).FindAll(lower => GetNumberAbove(lower) == number);
 
     public void CreateAll()
     {
         for (int division = 1; division <= Divisions; division++)
-        for (int i = 0; i < leagueCounts[division - 1]; i++)
+        for (int i = 0; i < firstLeagueCounts[division - 1]; i++)
             Create(division);
     }
 
@@ -196,14 +228,14 @@ sealed class Pyramid(World world)
         float strength = Strength.OfBest(club, world).Total;
         for (int division = 2; division < Divisions; division++)
         {
-            var clubs = ClubsOf(division).ToList();
+            // the leagues that were added later are as strong, but comparing all their clubs would take long
+            var firstLeagues = LeaguesOf(division).Take(firstLeagueCounts[division - 1]);
+            var clubs = firstLeagues.SelectMany(ClubsOf).ToList();
             if (clubs.Count > 0 && AverageStrengthOf(clubs) <= strength)
                 return division;
         }
         return Divisions;
     }
-
-    IEnumerable<Club> ClubsOf(int division) => LeaguesOf(division).SelectMany(ClubsOf);
 
     IEnumerable<Club> ClubsOf(ClubLeague league) => league.Table.Select(standing => world.Clubs[standing.ClubId]);
 
@@ -231,10 +263,25 @@ sealed class Pyramid(World world)
 
     public (List<Club> Up, List<Club> Down) ChangeDivisions()
     {
+        AddMissingLeagues();
         var moves = Moves();
         foreach (var (falls, rises) in moves)
             world.LeaguePlaces.SwapSilently(falls, rises);
         return (moves.ConvertAll(move => move.Rises), moves.ConvertAll(move => move.Falls));
+    }
+
+    /// <summary>
+    /// Adds the leagues to which clubs are promoted from leagues that are new themselves. They begin with the next
+    /// season.
+    /// </summary>
+    void AddMissingLeagues()
+    {
+        for (int division = Divisions - 1; division > 1; division--)
+        {
+            int neededLeagues = LeaguesOf(division + 1).Select(GetNumberAbove).DefaultIfEmpty().Max();
+            for (int count = LeaguesOf(division).Count; count < neededLeagues; count++)
+                Create(division);
+        }
     }
 
     /// <summary>
@@ -248,17 +295,26 @@ sealed class Pyramid(World world)
         foreach (var league in world.Leagues.Where(league => league.Division < Divisions))
         {
             var relegatedIds = league.Table.TakeLast(Movers).Select(standing => standing.ClubId);
-            foreach (var (relegatedId, promotedId) in relegatedIds.Zip(PromotedTo(league)))
+            foreach (var (relegatedId, promotedId) in relegatedIds.Zip(PromotedTo(league.Division, league.Number)))
                 moves.Add((world.Clubs[relegatedId], world.Clubs[promotedId]));
         }
         return moves;
     }
 
+    /// <summary>
+    /// The IDs of the clubs that are promoted from a league, and from any other league that shares the places above with
+    /// it.
+    /// </summary>
+    public IEnumerable<int> PromotedWith(ClubLeague league) =>
+        league.Division == 1 ? [] : PromotedTo(league.Division - 1, GetNumberAbove(league));
+
     /// <summary>The IDs of the clubs that are promoted to a league, the best first.</summary>
-    IEnumerable<int> PromotedTo(ClubLeague league)
+    IEnumerable<int> PromotedTo(int division, int number)
     {
         var candidates =
-            from lower in LeaguesBelow(league)
+            from lower in LeaguesBelow(division, number)
+            // nobody is promoted from a league that hasn't had a season yet
+            where lower.Season > 0
             from candidate in BestOf(lower).Index()
             orderby candidate.Index, lower.StandingOf(candidate.Item).Points descending
             select candidate.Item;

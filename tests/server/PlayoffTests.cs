@@ -105,7 +105,7 @@ public sealed class PlayoffTests(PlayedSeason playedSeason) : IClassFixture<Play
         foreach (var league in playedSeason.Leagues)
         {
             bool doAllGoUp = World.Playoffs.RankClubs(league).All(promotedIds.Contains);
-            Assert.Equal(Pyramid.PromotesAllInPlayoffs(league.Division), doAllGoUp);
+            Assert.Equal(World.Pyramid.PromotesAllInPlayoffs(league), doAllGoUp);
         }
     }
 

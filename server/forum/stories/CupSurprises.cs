@@ -29,7 +29,8 @@ sealed class CupSurprises(World world) : StoryFinder(world)
         {
             if (lastSeason is not { Place: Playoffs.ClubCount, CupPlace: 1 })
                 continue;
-            string promotion = lastSeason.Division > 1 ? " They're going up." : "";
+            bool isPromoted = World.Leagues.Find(club.LeagueId)?.Division < lastSeason.Division;
+            string promotion = isPromoted ? " They're going up." : "";
             yield return new()
             {
                 Key = $"{club.Id} {today.Season}",
