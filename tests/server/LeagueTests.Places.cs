@@ -411,6 +411,16 @@ public partial class LeagueTests
     }
 
     [Fact]
+    public void Manager_keeps_the_league_place_if_everybody_was_away()
+    {
+        var league = JoinLowestDivision();
+
+        StayAwayForThirtyDays(haveOthersPlayed: false);
+
+        Assert.Contains(league.Table, standing => standing.ClubId == Club.Id);
+    }
+
+    [Fact]
     public void Manager_who_has_lost_the_league_place_is_not_told_that_the_club_stays_there()
     {
         JoinLowestDivision();
@@ -505,13 +515,15 @@ public partial class LeagueTests
     }
 
     /// <summary>Lets a new season begin after the manager hasn't played for thirty days.</summary>
-    void StayAwayForThirtyDays()
+    /// <param name="haveOthersPlayed">Whether somebody else has played on these days.</param>
+    void StayAwayForThirtyDays(bool haveOthersPlayed = true)
     {
         const int DaysAway = 30;
         ChangeWorld(() =>
         {
             World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - DaysAway;
-            Manager.Logins.LastActiveDay = World.ActiveDays.Today - DaysAway;
+            if (haveOthersPlayed)
+                Manager.Logins.LastActiveDay = World.ActiveDays.Today - DaysAway;
             World.Seasons.Run();
         });
     }

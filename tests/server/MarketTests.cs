@@ -120,6 +120,17 @@ public sealed class MarketTests : ManagerTests
     }
 
     [Fact]
+    public void Bid_at_the_last_moment_leaves_the_others_time_to_respond()
+    {
+        var auction = FindAuctionWithoutBids();
+        ChangeWorld(() => World.Auctions.Edit(auction).EndsAt = World.Now + 60);
+
+        Assert.Equal(ResponseStatus.Success, Bid(auction.PlayerId, auction.NextBid).Status);
+
+        Assert.Equal(Market.MinTimeAfterBid, auction.EndsAt - World.Now);
+    }
+
+    [Fact]
     public void Auction_in_which_the_manager_leads_is_listed_near_the_top()
     {
         var auction = FindAuctionWithoutBids();
@@ -500,10 +511,11 @@ public sealed class MarketTests : ManagerTests
     Auction FindAuctionForNonMember() => FindTwoAuctionsForNonMember().First;
 
     [Fact]
-    public void Limit_of_an_automatic_bid_must_allow_at_least_the_next_bid()
+    public void Limit_of_an_automatic_bid_is_between_the_next_bid_and_the_money_of_the_club()
     {
         var auction = FindAuctionWithoutBids();
         Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, auction.NextBid - 1).Status);
+        Assert.Equal(ResponseStatus.Error, SetAutoBid(auction, OwnClub.Money + 1).Status);
         Assert.Equal(ResponseStatus.Success, SetAutoBid(auction, auction.NextBid).Status);
     }
 
@@ -815,6 +827,32 @@ public sealed class MarketTests : ManagerTests
                     }
                 );
         });
+
+    /// <summary>
+    /// Otherwise, somebody could found clubs just to give all their money to the first one. Computer managers pay what
+    /// they like, and the agent takes a tenth.
+    /// </summary>
+    [Fact]
+    public void Seller_gets_only_a_fair_price_from_another_person()
+    {
+        int computersClubId = Rival.Id;
+        var auction = new Auction
+        {
+            SellerId = OwnClub.Id,
+            Estimate = 100_000,
+            Fee = 10,
+        };
+        SignUp("Bob Ray");
+
+        Assert.Equal(135_000, GetProceedsIfSoldTo(FindManager("Bob Ray").ClubId));
+        Assert.Equal(900_000, GetProceedsIfSoldTo(computersClubId));
+
+        long GetProceedsIfSoldTo(int buyerId)
+        {
+            auction.Bids = [new() { ClubId = buyerId, Amount = 1_000_000 }];
+            return World.Market.ProceedsOf(auction);
+        }
+    }
 
     /// <summary>Managers can report an auction in which somebody seems to cheat, but each only once.</summary>
     [Fact]

@@ -30,6 +30,19 @@ public sealed class NewsTests : ManagerTests
         Assert.Equal(OtherNews, unreadNotice.Message);
     }
 
+    [Fact]
+    public void Each_feature_is_introduced_only_once()
+    {
+        ChangeWorld(() => World.Popups.IntroduceFeature(Manager, PopupKind.YouthCup));
+        var introduction = Assert.Single(Popups, popup => popup.Type == PopupKind.YouthCup);
+        Game.Send(ApiHelper.MarkPopupSeen(introduction.Id));
+
+        ChangeWorld(() => World.Popups.IntroduceFeature(Manager, PopupKind.YouthCup));
+        TestServer.Advance(TimeSpan.FromHours(1)); // introductions follow each other slowly
+
+        Assert.DoesNotContain(Popups, popup => popup.Type == PopupKind.YouthCup);
+    }
+
     /// <summary>The assistant on the home page tells the manager all news that is unread in the inbox.</summary>
     [Fact]
     public void Assistant_tells_the_manager_about_notices_until_the_inbox_is_opened()

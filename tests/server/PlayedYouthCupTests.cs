@@ -75,6 +75,18 @@ public sealed class PlayedYouthCupTests(PlayedYouthCup finishedCup) : IClassFixt
         Assert.Equal([true, true, false, false], table.Select(row => clubsGoingThrough.Contains(row.TeamId)));
     }
 
+    /// <summary>One finalist comes from the first four of eight matches, and the other from the last four.</summary>
+    [Fact]
+    public void Clubs_of_the_same_group_can_not_meet_again_before_the_final()
+    {
+        var matches = World.TiesIn[(Cup.Id, GroupRounds)].OrderBy(tie => tie.Number);
+        foreach (var half in matches.Chunk(4))
+        {
+            var entries = half.SelectMany(tie => new[] { tie.HomeId, tie.AwayId }).Select(id => World.CupEntries[id]);
+            Assert.Equal(8, entries.DistinctBy(entry => entry.Group).Count());
+        }
+    }
+
     YouthCupGroupsData GetGroups() => Game.Send(ApiHelper.GetYouthCupGroups(Cup.Id, start: 1, end: 64));
 
     YouthCupGroupPage GetPageOfOwnGroup()

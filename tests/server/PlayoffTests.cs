@@ -60,6 +60,19 @@ public sealed class PlayoffTests(PlayedSeason playedSeason) : IClassFixture<Play
         );
     }
 
+    /// <summary>Until the next season, newcomers can still take the places of other computer managers' clubs.</summary>
+    [Fact]
+    public void Clubs_in_the_playoffs_do_not_lose_their_places_to_newcomers()
+    {
+        Assert.NotEmpty(playedSeason.Leagues);
+        foreach (var league in playedSeason.Leagues)
+        {
+            var replaceableIds = World.LeaguePlaces.ReplaceableClubs(league).ConvertAll(club => club.Id);
+            Assert.NotEmpty(replaceableIds);
+            Assert.DoesNotContain(World.Playoffs.RankClubs(league), replaceableIds.Contains);
+        }
+    }
+
     /// <summary>Returns what the page of a final says about its result.</summary>
     string GetNewsOnPageOfFinal(ClubLeague league) => World.Playoffs.MeaningOf(playedSeason.FinalOf(league));
 

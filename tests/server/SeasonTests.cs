@@ -66,6 +66,15 @@ public sealed class SeasonTests(NewSeason season) : IClassFixture<NewSeason>
         Assert.All(computerClubs, club => Assert.InRange(club.PlayerIds.Count, 15, 18));
     }
 
+    /// <summary>The manager's players are 37 years old. Those of computer managers may retire from 33 on.</summary>
+    [Fact]
+    public void Players_of_a_person_do_not_retire_before_they_are_38() =>
+        Assert.Equal(season.OldPlayerIds, season.OwnClub.PlayerIds);
+
+    /// <summary>The manager's own club had one in the first season.</summary>
+    [Fact]
+    public void Custom_pitch_lasts_for_one_season() => Assert.Null(season.OwnClub.OwnPitch);
+
     [Fact]
     public void Nothing_has_failed_during_the_season() => Assert.Empty(season.LogLines);
 }
@@ -77,6 +86,7 @@ public sealed class NewSeason : PlayedSeason
     internal readonly List<(int Id, int OldDivision)> ChampionsAndPlayoffWinners,
         LastFourOfEachLeague;
     internal readonly int SecondDivisionChampionId;
+    internal readonly List<int> OldPlayerIds;
 
     public NewSeason()
     {
@@ -95,6 +105,14 @@ public sealed class NewSeason : PlayedSeason
             select (standing.ClubId, league.Division),
         ];
         SecondDivisionChampionId = World.Pyramid.LeaguesOf(2)[0].Table[0].ClubId;
+
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(OwnClub).OwnPitch = new();
+            foreach (var player in World.PlayersOf(OwnClub))
+                World.Cricketers.Edit(player).BornAt = World.Now - 37 * Player.DaysAYear * WorldClock.Day;
+        });
+        OldPlayerIds = [.. OwnClub.PlayerIds];
 
         TestServer.Advance(TimeSpan.FromMinutes(5));
     }

@@ -22,7 +22,7 @@ public class LineupDraftTests
                     Id = id,
                     Name = $"{id}",
                     WicketKeepingStars = 20 - id,
-                    ExperienceValue = 20 - id,
+                    Experience = Player.GetLevelName(20 - id),
                 }),
         ];
 
@@ -161,6 +161,18 @@ public class LineupDraftTests
         Assert.Equal(SecondBestKeeperId, GetBowlerIfSideBowlsFirst(lineup));
     }
 
+    /// <summary>A player can't bowl and keep wicket at once, whichever side bats first.</summary>
+    [Fact]
+    public void Overs_that_were_saved_for_the_keeper_are_free()
+    {
+        var page = CreateLineup(bowlerId: BestKeeperId);
+        var lineup = new LineupDraft(page);
+
+        lineup.SetOrders(page.BatFirstOrder, page.BowlFirstOrder);
+
+        Assert.Empty(lineup.BowlFirstOrder.PlannedOvers);
+    }
+
     /// <summary>While the keeper is on the bench, another player keeps wicket.</summary>
     [Fact]
     public void Keeper_who_returns_from_the_bench_keeps_wicket_again()
@@ -227,6 +239,20 @@ public class LineupDraftTests
 
         Add(eleven, keeper);
         Assert.Equal(BestKeeperId, eleven.KeeperId);
+    }
+
+    [Fact]
+    public void Captain_who_returns_to_the_eleven_leads_it_again()
+    {
+        var page = CreateLineup();
+        var captain = page.Players.Single(player => player.Id == CaptainId);
+        var eleven = CreateEleven(page);
+
+        Remove(eleven, captain);
+        Assert.NotEqual(CaptainId, eleven.CaptainId);
+
+        Add(eleven, captain);
+        Assert.Equal(CaptainId, eleven.CaptainId);
     }
 
     /// <summary>While the best keeper is out of the side, the manager makes the captain keep wicket.</summary>

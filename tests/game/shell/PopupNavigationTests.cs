@@ -133,6 +133,26 @@ public class PopupNavigationTests
         driver.See("The match is over.");
     }
 
+    /// <summary>Managers go there in the middle of something, because they need Glintcoins for it.</summary>
+    [Fact]
+    public void Popup_is_open_again_after_a_visit_to_the_shop()
+    {
+        var game = TestGames.Create();
+        var driver = new ScreenDriver(game);
+        driver.Screen.RunGuarded(() => game.Go(new ToGameManual()));
+        driver.Settle();
+        var popup = new YouthCupGuideView();
+        driver.Screen.RunGuarded(() => game.Show(popup));
+
+        driver.Screen.RunGuarded(() => game.Go(new ToShop()));
+        driver.Settle();
+        Assert.False(popup.IsVisible);
+
+        driver.Press(Key.Escape);
+        driver.Settle();
+        Assert.True(popup.IsVisible);
+    }
+
     [Fact]
     public void Double_click_turns_only_one_page_of_a_guide()
     {

@@ -362,6 +362,22 @@ public class StorageTests
         server.World.BackUpIfDue();
     }
 
+    /// <summary>They contain private messages and e-mail addresses. Windows has no such permissions.</summary>
+    [Fact]
+    public void Nobody_else_on_the_machine_can_read_the_world_or_its_backups()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using var server = new TestServer();
+        MakeBackup(server);
+
+        var files = Directory.GetFiles(server.Folder, "*.db*", SearchOption.AllDirectories);
+
+        Assert.NotEmpty(files);
+        foreach (string file in files)
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    }
+
     [Fact]
     public void Cancelled_backup_leaves_no_file()
     {

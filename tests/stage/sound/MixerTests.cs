@@ -69,6 +69,16 @@ public class MixerTests
         Assert.All(samples, sample => Assert.InRange(sample, 0.9f, 1));
     }
 
+    /// <summary>If its peaks were cut off instead, it would sound distorted.</summary>
+    [Fact]
+    public void Mix_that_is_too_loud_is_turned_down()
+    {
+        Play(30000, seconds: .1);
+        Play(20000, seconds: .1);
+
+        Assert.Equal(.9f, GetLevelAfter(seconds: .05), 3);
+    }
+
     const short LoopSample = 10000;
     const float LoopLevel = (float)LoopSample / short.MaxValue;
 
