@@ -49,7 +49,7 @@ public sealed partial class ServerClient(GameManager game)
         var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
         var sending = form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file);
         var response = await sending.ConfigureAwait(false);
-        IsUnreachable = response.Fault == HttpFault.NoConnection;
+        IsUnreachable = response.Fault is HttpFault.NoConnection or HttpFault.TimedOut;
         return response;
     }
 

@@ -18,7 +18,8 @@ static class TestGames
         Func<bool>? isWindowFocused = null,
         TimeProvider? clock = null,
         Action<Uri>? browser = null,
-        Func<string>? link = null
+        Func<string>? link = null,
+        TimeSpan? timeout = null
     )
     {
         preferences ??= new MemoryPreferences();
@@ -40,7 +41,7 @@ static class TestGames
                 IsWindowFocused = isWindowFocused ?? (() => true),
                 PictureFolder = pictures ?? Path.GetTempPath(),
                 Preferences = preferences,
-                Http = new(TimeSpan.FromSeconds(20)),
+                Http = new(timeout ?? TimeSpan.FromSeconds(20)),
                 Identity = new()
                 {
                     GameServer = server,
