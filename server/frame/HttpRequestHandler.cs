@@ -24,6 +24,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
         .ToDictionary();
 
     readonly FairLock fairLock = new(TimeProvider.System);
+    readonly RecentAnswers recentAnswers = new();
 
     /// <summary>Keeps uploaded files in memory instead of writing them to the disk, as their size is limited.</summary>
     static readonly FormOptions limits = new()
@@ -47,7 +48,9 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
                 return;
             }
             var call = await ReadCall(context);
-            var answer = await Answer(context.Request.Path.ToUriComponent(), call, client);
+            string path = context.Request.Path.ToUriComponent();
+            string key = call.Query[ApiHelper.IdempotencyKey];
+            var answer = await recentAnswers.GetOrCreate(key, () => Answer(path, call, client));
             await Respond(context, answer);
         }
         catch (Exception e)

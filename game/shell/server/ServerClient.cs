@@ -8,6 +8,12 @@ public sealed partial class ServerClient(GameManager game)
 {
     const string SomethingWentWrong = "Something went wrong. Please try again later!";
 
+    /// <summary>If a failed request is made again later than this, the manager wants something new.</summary>
+    const double MaxSecondsBetweenAttempts = 60;
+
+    /// <summary>The manager's latest request that got no response.</summary>
+    (ApiRequest Request, string Key, double Time)? failed;
+
     internal UrgentNews UrgentNews { get; } = new(game);
 
     /// <summary>
@@ -31,11 +37,13 @@ public sealed partial class ServerClient(GameManager game)
     /// <param name="file">A file to upload with the form.</param>
     /// <param name="asker">The identity to send with the request. Null for the current manager's.</param>
     /// <param name="once">See <see cref="Http.Get"/>.</param>
+    /// <param name="key">See <see cref="ApiHelper.IdempotencyKey"/>.</param>
     internal async Task<HttpAnswer> Send(
         ApiRequest request,
         FormFile? file = null,
         ApiIdentity? asker = null,
-        bool once = true
+        bool once = true,
+        string key = ""
     )
     {
         if (game.Device.FakeServer is { } fakeServer)
@@ -45,12 +53,33 @@ public sealed partial class ServerClient(GameManager game)
             return new(HttpFault.None, 200, Encoding.UTF8.GetBytes(answer.EncodeToJson()));
         }
         await game.Device.EnsureServerStarted().ConfigureAwait(false);
-        string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity);
+        string url = ApiHelper.GetUrl(request, asker ?? game.Device.Identity, key);
         var form = request.Form?.Select(field => new KeyValuePair<string, string>(field.Key, field.Value ?? ""));
         var sending = form == null ? game.Device.Http.Get(url, once) : game.Device.Http.Post(url, form, file);
         var response = await sending.ConfigureAwait(false);
         IsUnreachable = response.Fault is HttpFault.NoConnection or HttpFault.TimedOut;
         return response;
+    }
+
+    /// <summary>
+    /// Returns the key for a request that the manager has started. If the same request has just failed, its key is used
+    /// again: the server may have carried it out, and then only repeats its response.
+    /// </summary>
+    internal string GetIdempotencyKey(ApiRequest request)
+    {
+        bool isSecondAttempt =
+            failed is { } earlier
+            && earlier.Request.Equals(request)
+            && game.Screen!.Time.Real - earlier.Time < MaxSecondsBetweenAttempts;
+        return isSecondAttempt ? failed!.Value.Key : $"{Guid.NewGuid()}";
+    }
+
+    internal void RecordAttempt(ApiRequest request, string key, bool hasSucceeded)
+    {
+        if (!hasSucceeded)
+            failed = (request, key, game.Screen!.Time.Real);
+        else if (failed?.Key == key)
+            failed = null;
     }
 
     /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>

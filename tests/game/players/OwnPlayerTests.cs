@@ -59,27 +59,6 @@ public sealed class OwnPlayerTests : ClubTests
         Driver.See("No levels open");
     }
 
-    /// <summary>
-    /// Lets the game reach its server through another one, which loses the responses to some requests. The server still
-    /// carries them out.
-    /// </summary>
-    TestHttpServer LoseResponsesTo(ApiRequest lostRequest)
-    {
-        var lossyServer = new TestHttpServer(
-            async (request, _, response) =>
-            {
-                using var client = new HttpClient();
-                using var answer = await client.GetAsync(Server.Url + request.RawUrl);
-                if (request.RawUrl!.Contains(lostRequest.Path))
-                    response.StatusCode = 502;
-                else
-                    await answer.Content.CopyToAsync(response.OutputStream);
-            }
-        );
-        Game.Device.Identity.GameServer = lossyServer.Address.TrimEnd('/');
-        return lossyServer;
-    }
-
     void OpenAcademyWithoutGlintcoins()
     {
         JoinLeague();

@@ -40,6 +40,36 @@ public sealed class ShopPageTests : ClubTests
         Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
     }
 
+    /// <summary>Managers can't know whether the server has carried out what they have asked for.</summary>
+    [Fact]
+    public void Purchase_whose_response_was_lost_can_be_tried_again_without_paying_twice()
+    {
+        EarnGlintcoins(100);
+        WaitForHome();
+        int oldCount = World.PowerUps.HeldBy(Manager);
+        using (LoseResponsesTo(ApiHelper.BuyPowerUps(5)))
+        {
+            BuyFivePowerUps();
+            Driver.See("Something went wrong");
+            Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
+        }
+        Game.Device.Identity.GameServer = Server.Url;
+
+        BuyFivePowerUps();
+        Driver.See("Purchase successful. Claim now!");
+        Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
+
+        BuyFivePowerUps();
+        Driver.WaitUntil(() => World.PowerUps.HeldBy(Manager) == oldCount + 10);
+    }
+
+    void BuyFivePowerUps()
+    {
+        Go(new ToShop(OpensPowerUpPacks: true));
+        Driver.Tap("5 power-ups");
+        Driver.Tap("Yes");
+    }
+
     [Fact]
     public void Power_up_pack_that_is_too_expensive_leads_to_more_Glintcoins()
     {
