@@ -142,6 +142,7 @@ public sealed class PushConnection(Http http, string server, string token) : IDi
                 return;
 
             IsBroken = true;
+            http.AbandonConnections();
             // a random pause, so that the games that have lost the server don't all reconnect at the same moment
             var pause = TimeSpan.FromSeconds(retrySeconds * (.5 + Random.Shared.NextDouble() / 2));
             await Task.Delay(pause, stopping.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
