@@ -48,9 +48,7 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
                 return;
             }
             var call = await ReadCall(context);
-            string path = context.Request.Path.ToUriComponent();
-            string key = call.Query[ApiHelper.IdempotencyKey];
-            var answer = await recentAnswers.GetOrCreate(key, () => Answer(path, call, client));
+            var answer = await Answer(context.Request.Path.ToUriComponent(), call, client);
             await Respond(context, answer);
         }
         catch (Exception e)
@@ -222,6 +220,10 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
             RemoveFoundersMark(sender);
         }
 
+        string key = call.Query[ApiHelper.IdempotencyKey];
+        if (recentAnswers.Find(key) is { } earlierAnswer)
+            return earlierAnswer;
+
         var answer = operation(call);
         answer.Status ??= ResponseStatus.Success;
         // not always the sender: the operation may have signed a manager in or out
@@ -233,6 +235,9 @@ sealed class HttpRequestHandler(World world, IEnumerable<Endpoints> endpoints, A
         }
         var changedManagerIds = world.Commit(requestToken: token);
         answer.HasChangedOwnData = manager != null && changedManagerIds.Contains(manager.Id);
+        bool isComplete = call.PendingWork == null;
+        if (isComplete && answer.HasChangedOwnData)
+            recentAnswers.Add(key, answer);
         return answer;
     }
 

@@ -1,29 +1,25 @@
 namespace Vantrel.Server;
 
 /// <summary>
-/// Keeps the latest answers. If one is lost on its way, and the manager tries again, the game gets the same answer, and
-/// nothing is bought or done twice.
+/// Keeps the latest answers to requests that have changed something. If one is lost on its way, and the manager tries
+/// again, the game gets the same answer, and nothing is bought or done twice.
 /// </summary>
 sealed class RecentAnswers
 {
-    const int Capacity = 200;
+    /// <summary>Enough for the last minute, even while hundreds of managers play.</summary>
+    const int Capacity = 2000;
 
-    readonly OrderedDictionary<string, Lazy<Task<ReadOnlyMemory<byte>>>> answers = [];
+    readonly OrderedDictionary<string, ApiResponse> answers = [];
 
     /// <param name="key">The request's <see cref="ApiHelper.IdempotencyKey"/>, or empty if it has none.</param>
-    public Task<ReadOnlyMemory<byte>> GetOrCreate(string key, Func<Task<ReadOnlyMemory<byte>>> create)
+    public ApiResponse? Find(string key) => answers.GetValueOrDefault(key);
+
+    public void Add(string key, ApiResponse answer)
     {
         if (key == "")
-            return create();
-        Lazy<Task<ReadOnlyMemory<byte>>>? answer;
-        lock (answers)
-            if (!answers.TryGetValue(key, out answer))
-            {
-                if (answers.Count == Capacity)
-                    answers.RemoveAt(0);
-                answer = new(create);
-                answers.Add(key, answer);
-            }
-        return answer.Value;
+            return;
+        if (answers.Count == Capacity)
+            answers.RemoveAt(0);
+        answers[key] = answer;
     }
 }
