@@ -15,10 +15,10 @@ sealed partial class World
     const int RetryDelay = WorldClock.Day;
 
     /// <summary>
-    /// The time until the world tries again after its changes couldn't be stored, for example because the disk was
-    /// full. Trying more often would waste a lot of work, because each attempt may play a whole day of matches.
+    /// The time until the world tries again after it couldn't advance, usually because the disk was full. Trying more
+    /// often would waste a lot of work, because each attempt may play a whole day of matches.
     /// </summary>
-    static readonly TimeSpan storageRetryDelay = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan stopDuration = TimeSpan.FromSeconds(10);
 
     /// <summary>
     /// The number of <see cref="Awakening"/>s that are kept. Times before the earliest of them can't be converted to
@@ -43,11 +43,10 @@ sealed partial class World
     /// </summary>
     long? commitsAtNextTask;
 
-    /// <summary>The timestamp of the last failure to store the world, or null if there hasn't been any.</summary>
-    long? storageFailedAt;
+    /// <summary>The timestamp of the last failure to advance, or null if there hasn't been any.</summary>
+    long? stoppedAt;
 
-    bool IsWaitingForStorage =>
-        storageFailedAt is { } failedAt && Options.Clock.GetElapsedTime(failedAt) < storageRetryDelay;
+    bool IsStopped => stoppedAt is { } timestamp && Options.Clock.GetElapsedTime(timestamp) < stopDuration;
 
     /// <summary>Runs everything that has become due, and returns the time until the next call.</summary>
     public TimeSpan RunDueTasks(bool isRequested)
@@ -66,11 +65,12 @@ sealed partial class World
             if (!isDone)
                 return TimeSpan.Zero;
         }
-        catch (StorageException fault)
+        catch (Exception fault)
         {
             Rollback();
-            storageFailedAt = Options.Clock.GetTimestamp();
-            Options.Log($"The world's time can't advance: {fault.Message}");
+            stoppedAt = Options.Clock.GetTimestamp();
+            string reason = fault is StorageException ? fault.Message : $"{fault}";
+            Options.Log($"The world's time can't advance: {reason}");
         }
         Clock.Now = until;
         SendMatchEvents();
@@ -86,7 +86,7 @@ sealed partial class World
     bool RunTasks(long until)
     {
         var (task, due) = FindNextTask();
-        for (int runs = 0; due <= until && !IsWaitingForStorage; runs++)
+        for (int runs = 0; due <= until && !IsStopped; runs++)
         {
             if (runs == MaxRunsPerCall)
             {
@@ -144,31 +144,37 @@ sealed partial class World
     {
         try
         {
-            RunOrGiveUpPart(task);
+            RunOrGiveUpPart(task.Run);
         }
         catch (Exception fault) when (fault is not StorageException)
         {
             Rollback();
-            Options.Log($"{task.GetType().Name} has been postponed by one game day: {fault}");
-            retryTimes[task] = Clock.Now + RetryDelay;
+            Postpone(task, fault);
         }
+    }
+
+    void Postpone(IScheduled task, Exception fault)
+    {
+        Options.Log($"{task.GetType().Name} has been postponed by one game day: {fault}");
+        retryTimes[task] = Clock.Now + RetryDelay;
     }
 
     /// <summary>
     /// Runs a task. If a single part of it fails, such as one of several matches, this part is given up. The task is
     /// then still due, and soon runs again without it.
     /// </summary>
-    void RunOrGiveUpPart(IScheduled task)
+    void RunOrGiveUpPart(Action run)
     {
         try
         {
-            task.Run();
+            run();
         }
         catch (Exception fault) when (TaskFailedException.FindIn(fault) is { } failure)
         {
             Rollback();
             Options.Log($"{failure}");
-            failure.GiveUp();
+            // giving up can fail in part, too
+            RunOrGiveUpPart(failure.GiveUp);
             Commit();
             failedAt = Clock.Now;
         }
@@ -178,10 +184,25 @@ sealed partial class World
     {
         if (commitsAtNextTask == database.Commits && !database.HasChanged)
             return nextTask;
-        nextTask = scheduledTasks
-            .Select(task => (task, Due: Math.Max(task.Due, retryTimes.GetValueOrDefault(task))))
-            .MinBy(candidate => candidate.Due);
+        nextTask = scheduledTasks.Select(task => (task, Due: DueOf(task))).MinBy(candidate => candidate.Due);
         commitsAtNextTask = database.Commits;
         return nextTask;
+    }
+
+    /// <summary>When a task runs next. It doesn't run while it can't say when it is due.</summary>
+    long DueOf(IScheduled task)
+    {
+        long retryTime = retryTimes.GetValueOrDefault(task);
+        try
+        {
+            return Math.Max(task.Due, retryTime);
+        }
+        catch (Exception fault)
+        {
+            bool isNew = retryTime <= Clock.Now;
+            if (isNew)
+                Postpone(task, fault);
+            return long.MaxValue;
+        }
     }
 }
