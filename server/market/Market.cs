@@ -51,7 +51,7 @@ sealed class Market(World world) : IScheduled
         if (world.Calendar.NextMarketRound > world.Now)
             return;
         world.Calendars.Edit(world.Calendar).NextMarketRound = world.Now + Round;
-        computerTrading.OfferPlayers();
+        world.Steps.Run(this, computerTrading.OfferPlayers);
     }
 
     /// <summary>
@@ -94,11 +94,15 @@ sealed class Market(World world) : IScheduled
     /// <summary>
     /// Ends an auction without a sale, because the player is gone or something went wrong. Nobody pays.
     /// </summary>
-    void CallOff(Auction auction)
-    {
-        Remove(auction);
-        world.AuctionNews.NotifyCalledOff(auction);
-    }
+    void CallOff(Auction auction) =>
+        auction.Guard(
+            _ =>
+            {
+                Remove(auction);
+                world.AuctionNews.NotifyCalledOff(auction);
+            },
+            world.Auctions.Remove
+        );
 
     /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
     void Remove(Auction auction)

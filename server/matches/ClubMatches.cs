@@ -67,7 +67,7 @@ sealed class ClubMatches(World world) : IScheduled
             .ToList();
         foreach (var (fixture, beginning, playedMatch) in begunMatches)
         {
-            RecordStart(fixture, beginning, playedMatch);
+            fixture.Guard(_ => RecordStart(fixture, beginning, playedMatch), CallOff);
             // updates the indexes, which are slow to use while many changes are pending
             world.EndStep();
         }
@@ -158,13 +158,23 @@ sealed class ClubMatches(World world) : IScheduled
         return Scorecard.Create(beginning);
     }
 
-    /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>
-    void CallOff(ClubMatch fixture)
+    /// <summary>
+    /// Calls off a match that has caused an error, so that the other matches can still be played. If what follows from
+    /// this fails too, the match is over without it.
+    /// </summary>
+    void CallOff(ClubMatch fixture) => fixture.Guard(CallOffAndNotify, EndWithoutResult);
+
+    void EndWithoutResult(ClubMatch fixture)
     {
         liveScorecards.Remove(fixture.Id);
         world.Matches.Edit(fixture).Status = MatchStatus.Ended;
         fixture.WinnerId = Match.NoTeam;
         fixture.Result = Match.CalledOff;
+    }
+
+    void CallOffAndNotify(ClubMatch fixture)
+    {
+        EndWithoutResult(fixture);
         KindOf(fixture).OnCalledOff(fixture);
         foreach (int clubId in fixture.ClubIds)
         {
@@ -179,7 +189,7 @@ sealed class ClubMatches(World world) : IScheduled
         world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    public void End(ClubMatch fixture) => new[] { fixture }.ForEachGuarded(Finish, CallOff);
+    public void End(ClubMatch fixture) => fixture.Guard(Finish, CallOff);
 
     /// <summary>Ends a match, and records it for both clubs, their players and their managers.</summary>
     void Finish(ClubMatch fixture)

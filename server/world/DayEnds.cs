@@ -5,8 +5,8 @@ sealed class DayEnds(World world) : IScheduled
 {
     const int DaysPerWeek = 7;
 
-    readonly StepRunner dayEnd = new(world, [.. world.ComponentsOf<IDaily>().Select(part => (Action)part.PassDay)]);
-    readonly StepRunner weekEnd = new(world, [.. world.ComponentsOf<IWeekly>().Select(part => (Action)part.PassWeek)]);
+    readonly List<Action> dayEnd = world.ComponentsOf<IDaily>().ConvertAll(part => (Action)part.PassDay);
+    readonly List<Action> weekEnd = world.ComponentsOf<IWeekly>().ConvertAll(part => (Action)part.PassWeek);
 
     public long Due => EndOf(world.Calendar.Days + 1);
 
@@ -14,11 +14,11 @@ sealed class DayEnds(World world) : IScheduled
 
     public void Run()
     {
-        dayEnd.Run(world.Now);
+        world.Steps.RunAll(dayEnd);
         var calendar = world.Calendars.Edit(world.Calendar);
         calendar.Days++;
         if (calendar.Days % DaysPerWeek == 0)
-            weekEnd.Run(world.Now);
+            world.Steps.RunAll(weekEnd);
     }
 }
 

@@ -28,15 +28,19 @@ static class TaskExtensions
         where T : Entity
     {
         foreach (var entity in entities.ToList())
-            entity.Guard(
-                () =>
-                {
-                    process(entity);
-                    return true;
-                },
-                giveUp
-            );
+            entity.Guard(process, giveUp);
     }
+
+    public static void Guard<T>(this T entity, Action<T> process, Action<T> giveUp)
+        where T : Entity =>
+        entity.Guard(
+            () =>
+            {
+                process(entity);
+                return true;
+            },
+            giveUp
+        );
 
     public static TResult Guard<T, TResult>(this T entity, Func<TResult> process, Action<T> giveUp)
         where T : Entity
@@ -53,27 +57,43 @@ static class TaskExtensions
 }
 
 /// <summary>
-/// Runs actions that are due at the same time. If one fails, it is skipped this time, and the others run again.
+/// Runs the steps of a task that can do without each of them. If one fails, it is skipped this time, and the others run
+/// again.
 /// </summary>
-sealed class StepRunner(World world, params Action[] steps)
+sealed class StepRunner(World world)
 {
-    readonly HashSet<Action> failedSteps = [];
+    readonly HashSet<object> failedSteps = [];
     long lastRun;
 
-    public void Run(long now)
+    /// <param name="key">An equal object identifies the step when it runs again.</param>
+    public void Run(object key, Action step)
     {
-        if (lastRun != now)
+        if (lastRun != world.Now)
             failedSteps.Clear();
-        lastRun = now;
-        foreach (var step in steps.Where(step => !failedSteps.Contains(step)))
-            try
-            {
-                step();
-                world.EndStep();
-            }
-            catch (Exception fault) when (fault is not (StorageException or TaskFailedException))
-            {
-                throw new TaskFailedException("A step", fault, () => failedSteps.Add(step));
-            }
+        lastRun = world.Now;
+        if (failedSteps.Contains(key))
+            return;
+        try
+        {
+            step();
+        }
+        catch (Exception fault) when (fault is not (StorageException or TaskFailedException))
+        {
+            throw new TaskFailedException("A step", fault, () => failedSteps.Add(key));
+        }
     }
+
+    public void RunAll(IEnumerable<Action> steps)
+    {
+        foreach (var step in steps)
+        {
+            Run(step, step);
+            world.EndStep();
+        }
+    }
+}
+
+sealed partial class World
+{
+    public StepRunner Steps => field ??= Component<StepRunner>();
 }
