@@ -118,19 +118,21 @@ sealed class PlayNowPool(World world) : IScheduled, IDaily, IRooms
     /// Makes computer managers challenge the people in the pool whose next challenge is due: see
     /// <see cref="PlayNowBook.AskedAt"/>.
     /// </summary>
-    public void Run()
+    public void Run() =>
+        PeopleInPool
+            .Where(manager => manager.PlayNow.AskedAt <= world.Now)
+            .ForEachGuarded(Update, manager => world.Managers.Edit(manager).PlayNow.IsIn = false);
+
+    void Update(Manager manager)
     {
-        foreach (var manager in PeopleInPool.Where(manager => manager.PlayNow.AskedAt <= world.Now))
-        {
-            var membership = world.Managers.Edit(manager).PlayNow;
-            // managers who have gone offline leave the pool
-            membership.IsIn = world.IsActive(manager);
-            membership.AskedAt = world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay);
-            if (!membership.IsIn)
-                NotifyPoolChanged();
-            if (world.ComputerRivals.CanBeChallenged(manager))
-                LetComputerChallenge(world.Clubs[manager.ClubId]);
-        }
+        var membership = world.Managers.Edit(manager).PlayNow;
+        // managers who have gone offline leave the pool
+        membership.IsIn = world.IsActive(manager);
+        membership.AskedAt = world.Now + world.Dice.Next(MinChallengeDelay, MaxChallengeDelay);
+        if (!membership.IsIn)
+            NotifyPoolChanged();
+        if (world.ComputerRivals.CanBeChallenged(manager))
+            LetComputerChallenge(world.Clubs[manager.ClubId]);
     }
 
     /// <summary>Makes a computer manager in the pool challenge a club of similar strength.</summary>

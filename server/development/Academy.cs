@@ -38,17 +38,23 @@ sealed class Academy(World world) : IScheduled
 
     public long Due => world.Students[true].Select(student => student.StudiesUntil).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run()
+    public void Run() =>
+        world.Students[true].Where(student => student.StudiesUntil <= world.Now).ForEachGuarded(Graduate, EndStudies);
+
+    void Graduate(Cricketer student)
     {
-        foreach (var student in world.Students[true].Where(student => student.StudiesUntil <= world.Now))
-        {
-            var trait = Trait.Find(student.StudiedTrait)!;
-            Learn(student, trait);
-            if (student.ClubId == 0)
-                continue;
-            string news = $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!";
-            world.Notices.Add(world.ManagerOf(student.ClubId), news, PageNames.Player, student.Id);
-        }
+        var trait = Trait.Find(student.StudiedTrait)!;
+        Learn(student, trait);
+        if (student.ClubId == 0)
+            return;
+        string news = $"{student.Name} is back from the academy: {trait.Title}, level {LevelOf(student, trait)}!";
+        world.Notices.Add(world.ManagerOf(student.ClubId), news, PageNames.Player, student.Id);
+    }
+
+    void EndStudies(Cricketer student)
+    {
+        world.Cricketers.Edit(student).StudiedTrait = "";
+        student.StudiesUntil = 0;
     }
 
     public Cricketer? StudentOf(Club club) => world.PlayersOf(club).FirstOrDefault(player => player.StudiesUntil > 0);
@@ -310,9 +316,7 @@ sealed class Academy(World world) : IScheduled
     /// <summary>Raises a trait of a player by a level. If he was at the academy, he comes back.</summary>
     void Learn(Cricketer player, Trait trait)
     {
-        world.Cricketers.Edit(player);
-        player.StudiedTrait = "";
-        player.StudiesUntil = 0;
+        EndStudies(world.Cricketers.Edit(player));
         if (player.Traits.Find(learnt => learnt.Type == trait.Type) is { } learnt)
             learnt.Level++;
         else

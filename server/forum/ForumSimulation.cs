@@ -27,14 +27,16 @@ sealed class ForumSimulation(World world) : IScheduled, IDaily
 
     public long Due => world.ForumReactions.Select(reaction => reaction.At).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run()
+    public void Run() =>
+        world
+            .ForumReactions.Where(reaction => reaction.At <= world.Now)
+            .ForEachGuarded(React, world.ForumReactions.Remove);
+
+    void React(ForumReaction reaction)
     {
-        foreach (var reaction in world.ForumReactions.Where(reaction => reaction.At <= world.Now).ToList())
-        {
-            world.ForumReactions.Remove(reaction);
-            if (world.ForumThreads.Find(reaction.ThreadId) is { } thread)
-                React(reaction, thread);
-        }
+        world.ForumReactions.Remove(reaction);
+        if (world.ForumThreads.Find(reaction.ThreadId) is { } thread)
+            React(reaction, thread);
     }
 
     void React(ForumReaction reaction, ForumThread thread)

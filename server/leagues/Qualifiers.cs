@@ -97,16 +97,26 @@ sealed class Qualifiers(World world) : IScheduled
 
     public void Run()
     {
-        foreach (var league in FinishedLeagues.Where(league => EndOf(league) <= world.Now).ToList())
+        FinishedLeagues.Where(league => EndOf(league) <= world.Now).ForEachGuarded(Settle, Disband);
+        world.LeagueApplications.ForEachGuarded(Accept, world.LeagueApplications.Remove);
+    }
+
+    void Accept(LeagueApplication application)
+    {
+        AssignLeague(world.Clubs[application.ClubId], application.Level);
+        world.LeagueApplications.Remove(application);
+        world.EndStep();
+    }
+
+    /// <summary>Gives the newcomers of a league that couldn't be settled another one on the same level.</summary>
+    void Disband(ClubLeague league)
+    {
+        world.Leagues.Edit(league).IsSettled = true;
+        foreach (var club in league.Table.Select(standing => world.Clubs.Find(standing.ClubId)).OfType<Club>())
         {
-            Settle(league);
-            world.EndStep();
-        }
-        foreach (var application in world.LeagueApplications.ToList())
-        {
-            AssignLeague(world.Clubs[application.ClubId], application.Level);
-            world.LeagueApplications.Remove(application);
-            world.EndStep();
+            world.Clubs.Edit(club).LeagueId = 0;
+            if (world.IsHumanClub(club.Id))
+                Apply(club, league.Level);
         }
     }
 
@@ -122,6 +132,7 @@ sealed class Qualifiers(World world) : IScheduled
             if (world.IsHumanClub(club.Id))
                 MoveOn(club, league, place: index + 1);
         }
+        world.EndStep();
     }
 
     /// <summary>Promotes a newcomer, or gives it another chance.</summary>

@@ -39,11 +39,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
 
     public long Due => UnansweredFollows.Select(follow => follow.AnswerAt).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run()
-    {
-        foreach (var follow in UnansweredFollows.Where(follow => follow.AnswerAt <= world.Now))
-            Answer(follow);
-    }
+    public void Run() =>
+        UnansweredFollows
+            .Where(follow => follow.AnswerAt <= world.Now)
+            .ForEachGuarded(Answer, follow => world.Follows.Edit(follow).AnswerAt = 0);
 
     public void PassDay()
     {

@@ -31,16 +31,18 @@ sealed class SmallTalk(World world) : IScheduled, IDaily
 
     public long Due => world.PlannedMessages.Select(planned => planned.At).DefaultIfEmpty(long.MaxValue).Min();
 
-    public void Run()
+    public void Run() =>
+        world
+            .PlannedMessages.Where(planned => planned.At <= world.Now)
+            .ForEachGuarded(Write, world.PlannedMessages.Remove);
+
+    void Write(PlannedMessage planned)
     {
-        foreach (var planned in world.PlannedMessages.Where(planned => planned.At <= world.Now).ToList())
-        {
-            world.PlannedMessages.Remove(planned);
-            if (planned.IsAboutResult)
-                TalkAboutResult(MatchesFor(planned), planned.Box);
-            else
-                WritePlanned(planned);
-        }
+        world.PlannedMessages.Remove(planned);
+        if (planned.IsAboutResult)
+            TalkAboutResult(MatchesFor(planned), planned.Box);
+        else
+            WritePlanned(planned);
     }
 
     /// <summary>Returns the matches of the league or the latest cup round that a planned message is about.</summary>
