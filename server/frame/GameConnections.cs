@@ -40,7 +40,7 @@ sealed class GameConnections(World world)
 
     /// <summary>
     /// Queues an event for all games in a room. <paramref name="news"/> creates the event, and is only called if the
-    /// room isn't empty.
+    /// room isn't empty. If it fails, there is no event, but the action that it would have reported still counts.
     /// </summary>
     /// <param name="hears">Selects the connections that get the event; null for all.</param>
     public void Publish<T>(Room<T> room, Func<T> news, Func<GameConnection, bool>? hears = null)
@@ -48,10 +48,17 @@ sealed class GameConnections(World world)
     {
         if (!HasListeners(room))
             return;
-        var message = news();
-        message.Room = room.Name;
-        string packet = $"{GameConnection.Event}[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]";
-        queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes(packet), hears ?? (_ => true)));
+        try
+        {
+            var message = news();
+            message.Room = room.Name;
+            string packet = $"{GameConnection.Event}[\"{room.EventName}\",{message.EncodeToJson(brief: true)}]";
+            queuedEvents.Add((room.Name, Encoding.UTF8.GetBytes(packet), hears ?? (_ => true)));
+        }
+        catch (Exception fault)
+        {
+            world.Options.Log($"There is no event for {room.Name}: {fault}");
+        }
     }
 
     public void SendQueued()

@@ -14,7 +14,7 @@ static class ManagerSummaries
         var club = world.Clubs[manager.ClubId];
         var alliance = world.Alliances.AllianceOf(manager);
         var players = world.PlayersOf(club);
-        return new()
+        var summary = new CurrentUserData
         {
             UserId = manager.Id,
             UserName = manager.Name,
@@ -34,19 +34,8 @@ static class ManagerSummaries
             ManagerLevel = Reputations.LevelOf(manager),
             PointsToNextLevel = Reputations.CountMissingPoints(manager),
             LevelProgressPercentage = Reputations.CalculateProgress(manager),
-            NewNotificationCount = world.Notices.CountNew(manager),
-            PendingRequestCount = CountPendingRequests(manager, world),
             InvitationLink = world.Options.Website == "" ? "" : $"{world.Options.Website}/invitation/{manager.Id}",
-            UnreadChatCount = world.ChatNews.CountNews(manager),
-            UnreadForumPostCount = world.Forum.CountUnread(manager),
-            OpenChecklistItemCount = world.Checklist.CountOpen(manager),
             PowerUpsLeft = world.PowerUps.HeldBy(manager),
-            CollectableAchievementCount = manager.Achievements.States.Count(state => state.IsReached),
-            NewsPopupCount = world.Popups.DuePopupsOf(manager).Count,
-            UrgentNotification = world.Notices.FindLatestUrgent(manager) is { } notice
-                ? InboxEndpoints.CreateCard(notice, world)
-                : new(),
-            LiveMatchCount = world.MatchesOf(club.Id).Count(match => match.Status == MatchStatus.Live),
             LeagueQualificationPending = world.Qualifiers.IsNewcomer(club),
             KnowsAlliances = alliance != null || HasHeardOfAlliances(manager, world),
             AllianceId = alliance?.Id ?? 0,
@@ -54,6 +43,30 @@ static class ManagerSummaries
             TutorialVariant = TutorialVariant,
             HasNewDesignMatchPage = false,
         };
+        try
+        {
+            AddNews(summary, manager, world);
+        }
+        catch (Exception fault)
+        {
+            // otherwise a single damaged message would lock the manager out of every page
+            world.Options.Log($"The news of manager {manager.Id} can't be counted: {fault}");
+        }
+        return summary;
+    }
+
+    static void AddNews(CurrentUserData summary, Manager manager, World world)
+    {
+        summary.NewNotificationCount = world.Notices.CountNew(manager);
+        summary.PendingRequestCount = CountPendingRequests(manager, world);
+        summary.UnreadChatCount = world.ChatNews.CountNews(manager);
+        summary.UnreadForumPostCount = world.Forum.CountUnread(manager);
+        summary.OpenChecklistItemCount = world.Checklist.CountOpen(manager);
+        summary.CollectableAchievementCount = manager.Achievements.States.Count(state => state.IsReached);
+        summary.LiveMatchCount = world.MatchesOf(manager.ClubId).Count(match => match.Status == MatchStatus.Live);
+        summary.NewsPopupCount = world.Popups.DuePopupsOf(manager).Count;
+        if (world.Notices.FindLatestUrgent(manager) is { } notice)
+            summary.UrgentNotification = InboxEndpoints.CreateCard(notice, world);
     }
 
     /// <summary>The number of days until the manager's membership ends, including the last one.</summary>

@@ -1,0 +1,79 @@
+namespace Vantrel.Server.Tests;
+
+/// <summary>Tests that a single record that nobody can use any more doesn't hold up everybody else.</summary>
+public sealed class DamagedRecordTests : ManagerTests
+{
+    const int UnknownId = 1_000_000;
+
+    /// <summary>Two days of the world, in real time.</summary>
+    static readonly TimeSpan twoDays = TimeSpan.FromMinutes(30);
+
+    /// <summary>Without leagues, nobody can say when their next round begins, or when the season ends.</summary>
+    [Fact]
+    public void World_goes_on_when_a_task_cannot_say_when_it_is_due()
+    {
+        ChangeWorld(() =>
+        {
+            foreach (var league in World.Leagues.ToList())
+                World.Leagues.Remove(league);
+        });
+
+        TestServer.Advance(twoDays);
+
+        Assert.True(World.Calendar.Days > 0);
+    }
+
+    [Fact]
+    public void Newcomers_find_a_league_when_another_application_fails()
+    {
+        ChangeWorld(() => World.LeagueApplications.Add(new() { ClubId = UnknownId, Level = Qualifiers.EntryLevel }));
+
+        var game = SignUp();
+        game.JoinLeague();
+
+        Assert.NotEqual(0, World.Clubs[FindManager("Bob Ray").ClubId].LeagueId);
+    }
+
+    /// <summary>A match of an unknown kind can't even be called off.</summary>
+    [Fact]
+    public void Matches_are_played_when_another_one_fails()
+    {
+        ClubMatch match = null!;
+        var opponent = SimilarClub;
+        ChangeWorld(() =>
+        {
+            World.ClubMatches.Arrange("CHESS", OwnClub, opponent, World.Now);
+            match = World.ClubMatches.Arrange(Friendlies.Kind, OwnClub, opponent, World.Now);
+        });
+
+        TestServer.Advance(twoDays);
+
+        Assert.NotEqual(Match.CalledOff, match.Result);
+        Assert.Equal(MatchStatus.Ended, match.Status);
+    }
+
+    /// <summary>
+    /// Computer managers can't put players up for sale while the manager of a club is unknown.
+    /// </summary>
+    [Fact]
+    public void Auctions_end_when_no_new_ones_can_begin()
+    {
+        TestServer.Advance(twoDays);
+        ChangeWorld(() => World.Clubs.Add(new() { ManagerId = UnknownId, PlayerIds = [OwnClub.PlayerIds[0]] }));
+
+        TestServer.Advance(2 * twoDays);
+
+        Assert.DoesNotContain(World.Auctions, auction => auction.EndsAt < World.Now);
+    }
+
+    [Fact]
+    public void Manager_whose_news_cannot_be_counted_can_still_play()
+    {
+        ChangeWorld(() => World.PointsRequests.Add(new() { AskerId = UnknownId, AskedId = Manager.Id }));
+
+        var page = Game.Send(ApiHelper.GetStadiumPage());
+
+        Assert.Equal(ResponseStatus.Success, page.Status);
+        Assert.Equal(Manager.Id, page.CurrentUserData.UserId);
+    }
+}
