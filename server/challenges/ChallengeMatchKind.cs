@@ -79,7 +79,7 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void Close(ClubMatch match) => World.Challenges.RecordResult(match);
 
-    public override void OnCalledOff(ClubMatch match) => World.Challenges.CallOff(match);
+    public override void CountOnly(ClubMatch match) => World.Challenges.CallOff(match);
 }
 
 /// <summary>A challenge, with or without a stake.</summary>
@@ -125,9 +125,9 @@ sealed class InstantMatches(World world) : ChallengeMatchKind(world)
     public override string Title => "Instant match";
 
     /// <summary>Refunds the price of a match that couldn't be played.</summary>
-    public override void OnCalledOff(ClubMatch match)
+    public override void CountOnly(ClubMatch match)
     {
-        base.OnCalledOff(match);
+        base.CountOnly(match);
         var manager = World.ManagerOf(match.HomeId);
         World.Bank.PayGlintcoins(manager, ClubRules.InstantFee, $"{Title} called off");
     }

@@ -338,5 +338,5 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public override void Close(ClubMatch match) => World.CupRounds.RecordResult(match);
 
-    public override void OnCalledOff(ClubMatch match) => World.CupRounds.RecordResult(match);
+    public override void CountOnly(ClubMatch match) => World.CupRounds.RecordResult(match);
 }

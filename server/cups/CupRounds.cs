@@ -80,7 +80,8 @@ sealed partial class CupRounds(World world) : IScheduled
                 Season = world.Calendar.Season,
             }
         );
-        ScheduleDraw(cup, kind);
+        // if this fails, the cup is added again, and scheduled a day later
+        cup.Guard(_ => ScheduleDraw(cup, kind), _ => PostponeFailed(world.Cups.Add(cup)));
     }
 
     static void ScheduleDraw(Cup cup, CupKind kind)

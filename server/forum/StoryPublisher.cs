@@ -73,10 +73,10 @@ sealed class StoryPublisher : IScheduled
     void Publish(List<Manager> readers)
     {
         var today = new DailyEvents(world);
-        var stories = finders
-            .SelectMany(finder => finder.Find(today).Select(story => (Finder: finder, Story: story)))
-            .Where(found => world.ForumThreadsFrom[SourceOf(found.Finder, found.Story)].Count == 0)
-            .ToList();
+        var stories = new List<(StoryFinder Finder, Story Story)>();
+        foreach (var finder in finders)
+            world.Steps.Run(finder, () => stories.AddRange(finder.Find(today).Select(story => (finder, story))));
+        stories.RemoveAll(found => world.ForumThreadsFrom[SourceOf(found.Finder, found.Story)].Count > 0);
         int maxStories = today.IsFirstOfSeason ? MaxStoriesPerSeason : MaxStoriesPerDay;
         for (int i = 0; i < maxStories && stories.Count > 0; i++)
         {

@@ -16,8 +16,8 @@ sealed class HomeEndpoints : Endpoints
 
     LandingPageData Start(Manager manager)
     {
-        PayOutstandingRewards(manager);
-        ReleaseNotes.AddVersionPopup(World, manager, Call.Query.ReadNumber("app_version"));
+        World.RunOrSkip(() => PayOutstandingRewards(manager));
+        World.RunOrSkip(() => ReleaseNotes.AddVersionPopup(World, manager, Call.Query.ReadNumber("app_version")));
         return CreateLandingPage(manager);
     }
 
@@ -44,11 +44,12 @@ sealed class HomeEndpoints : Endpoints
 
     RefreshedDashboardData Refresh(Manager manager)
     {
-        World.LoginRewards.GiveToday(manager);
+        World.RunOrSkip(() => World.LoginRewards.GiveToday(manager));
         var dashboard = dashboards.Create(manager);
         WithdrawStartNotice(manager, dashboard);
         var answer = new RefreshedDashboardData { DashboardJson = dashboard.EncodeToJson(brief: true) };
-        return World.Preparations.AddBarTo(answer, manager);
+        World.AddOrSkip(() => World.Preparations.AddBarTo(answer, manager));
+        return answer;
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ sealed class HomeTasks(World world)
     /// <param name="match">The club's live or next match in its league.</param>
     public List<DashboardTask> CreateTasks(Manager manager, Match match, MatchPreparation preparation)
     {
-        var challengeTask = world.Challenges.TaskOf(manager);
+        var challengeTask = FindTask(world.Challenges.TaskOf);
         // the list shows challenges near the top if a human manager has sent one, and further down if only computer
         // managers have
         bool hasHumanChallenger = world
@@ -18,38 +18,46 @@ sealed class HomeTasks(World world)
         List<DashboardTask?> tasks =
         [
             // rewards to collect, money troubles, and other managers who are waiting for an answer
-            world.Achievements.TaskOf(manager),
-            world.Goals.MatchTaskOf(manager),
-            world.Budgets.TaskOf(manager),
-            world.ChatNews.TaskOf(manager),
-            world.Friendships.TaskOf(manager),
+            FindTask(world.Achievements.TaskOf),
+            FindTask(world.Goals.MatchTaskOf),
+            FindTask(world.Budgets.TaskOf),
+            FindTask(world.ChatNews.TaskOf),
+            FindTask(world.Friendships.TaskOf),
             hasHumanChallenger ? challengeTask : null,
             // matches, and competitions with other managers
             .. world.MatchTasks.CreateTasks(manager, match, preparation),
             // below the next match, because whoever prepares for it reaches these goals, too
-            world.Goals.DailyTaskOf(manager),
-            world.AllianceAdmissions.TaskOf(manager),
-            world.SeriesSquads.TaskOf(manager),
-            world.AllianceMatchDays.TaskOf(manager),
-            world.FantasyLeague.TaskOf(manager),
-            world.Checklist.TaskOf(manager),
-            world.MatchKinds.Find<WarmUpMatches>().TaskOf(manager),
+            FindTask(world.Goals.DailyTaskOf),
+            FindTask(world.AllianceAdmissions.TaskOf),
+            FindTask(world.SeriesSquads.TaskOf),
+            FindTask(world.AllianceMatchDays.TaskOf),
+            FindTask(world.FantasyLeague.TaskOf),
+            FindTask(world.Checklist.TaskOf),
+            FindTask(world.MatchKinds.Find<WarmUpMatches>().TaskOf),
             hasHumanChallenger ? null : challengeTask,
-            world.ContactQuestions.TaskOf(manager),
+            FindTask(world.ContactQuestions.TaskOf),
             // needs of the club, and ways to improve it
-            world.VictoryKits.TaskOf(manager),
-            world.MarketTips.TaskOf(manager),
-            world.NetworkAccounts.TaskOf(manager),
-            world.DailyKits.TaskOf(manager),
-            world.Contacts.TaskOf(manager),
-            world.Gym.TaskOf(manager),
-            world.FiveOverSides.TaskOf(manager),
-            world.Scouts.TaskOf(manager),
-            world.Academy.TaskOf(manager),
-            YouthCup.In(world).TaskOf(manager),
-            world.Coach.TaskOf(manager),
-            world.TimeMachine.TaskOf(manager),
+            FindTask(world.VictoryKits.TaskOf),
+            FindTask(world.MarketTips.TaskOf),
+            FindTask(world.NetworkAccounts.TaskOf),
+            FindTask(world.DailyKits.TaskOf),
+            FindTask(world.Contacts.TaskOf),
+            FindTask(world.Gym.TaskOf),
+            FindTask(world.FiveOverSides.TaskOf),
+            FindTask(world.Scouts.TaskOf),
+            FindTask(world.Academy.TaskOf),
+            FindTask(YouthCup.In(world).TaskOf),
+            FindTask(world.Coach.TaskOf),
+            FindTask(world.TimeMachine.TaskOf),
         ];
         return [.. tasks.OfType<DashboardTask>().OrderBy(task => task.CanWait)];
+
+        // a feature that fails has no task, so that the others can still be seen
+        DashboardTask? FindTask(Func<Manager, DashboardTask?> taskOf)
+        {
+            DashboardTask? task = null;
+            world.AddOrSkip(() => task = taskOf(manager));
+            return task;
+        }
     }
 }

@@ -21,7 +21,7 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         int turnoutPercent = World.Dice.Next(80, 120);
         match.Seats = home.Seats;
         match.Tickets = Math.Min(home.Seats, home.Fans * turnoutPercent / 100);
-        World.LeagueNews.NotifyOfStart(match);
+        World.Steps.Run(this, () => World.LeagueNews.NotifyOfStart(match));
     }
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
@@ -69,8 +69,8 @@ sealed class LeagueMatches(World world) : ClubMatchKind(world)
         home.Fans = FansAfter(home.Fans, match.WinnerId == home.Id, World.Leagues[match.LeagueId]);
     }
 
-    /// <summary>Counts the match as a tie, so that both clubs get a point.</summary>
-    public override void OnCalledOff(ClubMatch match)
+    /// <summary>A match that was called off counts as a tie, so that both clubs get a point.</summary>
+    public override void CountOnly(ClubMatch match)
     {
         var league = World.Leagues.Edit(World.Leagues[match.LeagueId]);
         if (match.Round < league.Rounds)

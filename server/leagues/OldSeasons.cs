@@ -9,6 +9,15 @@ sealed class OldSeasons(World world) : IScheduled
     /// <summary>The time since the season's start, in seconds on the world's clock.</summary>
     const int Delay = 5 * WorldClock.Hour / 60;
 
+    readonly Action[] steps =
+    [
+        () => world.ClubMatches.RemoveBefore(world.Seasons.FirstKept),
+        () => world.LeagueRounds.RemoveBefore(world.Seasons.FirstKept),
+        () => world.CupRounds.RemoveBefore(world.Seasons.FirstKept),
+        () => world.Statistics.MergeBefore(world.Calendar.Season - Statistics.SeasonsListed),
+        () => world.MatchPerformances.RemoveBefore(world.Calendar.Season - Statistics.SeasonsListed),
+    ];
+
     /// <summary>
     /// The latest season at whose start old data was deleted. It isn't stored: what remains because of a restart is
     /// deleted a season later.
@@ -19,13 +28,7 @@ sealed class OldSeasons(World world) : IScheduled
 
     public void Run()
     {
+        world.Steps.RunAll(steps);
         lastSeason = world.Calendar.Season;
-        int firstKept = world.Seasons.FirstKept;
-        int firstListed = lastSeason - Statistics.SeasonsListed;
-        world.ClubMatches.RemoveBefore(firstKept);
-        world.LeagueRounds.RemoveBefore(firstKept);
-        world.CupRounds.RemoveBefore(firstKept);
-        world.Statistics.MergeBefore(firstListed);
-        world.MatchPerformances.RemoveBefore(firstListed);
     }
 }

@@ -43,15 +43,8 @@ static class ManagerSummaries
             TutorialVariant = TutorialVariant,
             HasNewDesignMatchPage = false,
         };
-        try
-        {
-            AddNews(summary, manager, world);
-        }
-        catch (Exception fault)
-        {
-            // otherwise a single damaged message would lock the manager out of every page
-            world.Options.Log($"The news of manager {manager.Id} can't be counted: {fault}");
-        }
+        // a single damaged message would otherwise lock the manager out of every page
+        world.AddOrSkip(() => AddNews(summary, manager, world));
         return summary;
     }
 

@@ -47,7 +47,7 @@ sealed class Market(World world) : IScheduled
         world
             .Auctions.Where(auction => auction.EndsAt <= world.Now || world.Cricketers.Find(auction.PlayerId) == null)
             .ForEachGuarded(Close, CallOff);
-        world.Auctions.Where(auction => auction.NextReviewAt <= world.Now).ForEachGuarded(ConsiderBids, CallOff);
+        world.Auctions.Where(auction => auction.NextReviewAt <= world.Now).ForEachGuarded(ConsiderBids, EndReviews);
         if (world.Calendar.NextMarketRound > world.Now)
             return;
         world.Calendars.Edit(world.Calendar).NextMarketRound = world.Now + Round;
@@ -84,6 +84,9 @@ sealed class Market(World world) : IScheduled
         world.Auctions.Edit(auction).NextReviewAt = computerTrading.NextReviewOf(auction);
     }
 
+    /// <summary>Leaves an auction to the managers who bid by themselves, because something went wrong.</summary>
+    void EndReviews(Auction auction) => world.Auctions.Edit(auction).NextReviewAt = auction.EndsAt;
+
     /// <summary>Calls off the auction of a player who leaves the game.</summary>
     public void Withdraw(Cricketer player)
     {
@@ -94,15 +97,16 @@ sealed class Market(World world) : IScheduled
     /// <summary>
     /// Ends an auction without a sale, because the player is gone or something went wrong. Nobody pays.
     /// </summary>
-    void CallOff(Auction auction) =>
-        auction.Guard(
-            _ =>
-            {
-                Remove(auction);
-                world.AuctionNews.NotifyCalledOff(auction);
-            },
-            world.Auctions.Remove
-        );
+    void CallOff(Auction auction) => auction.Guard(CallOffAndNotify, world.Auctions.Remove);
+
+    void CallOffAndNotify(Auction auction)
+    {
+        Remove(auction);
+        world.AuctionNews.NotifyCalledOff(auction);
+        bool isFreeAgent = auction.SellerId == Auction.NoSeller;
+        if (isFreeAgent && world.Cricketers.Find(auction.PlayerId) is { } player)
+            world.Cricketers.Remove(player);
+    }
 
     /// <summary>Removes an auction with its auto-bids and notices, and updates the pages that show it.</summary>
     void Remove(Auction auction)

@@ -60,5 +60,8 @@ abstract class ClubMatchKind(World world) : MatchKind(world)
     /// <summary>Called after the result has been recorded for both clubs.</summary>
     public virtual void Close(ClubMatch match) { }
 
-    public virtual void OnCalledOff(ClubMatch match) { }
+    /// <summary>
+    /// Counts a match that changes nothing else: it was called off, or its other effects have caused an error.
+    /// </summary>
+    public virtual void CountOnly(ClubMatch match) { }
 }

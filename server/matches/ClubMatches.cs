@@ -81,8 +81,7 @@ sealed class ClubMatches(World world) : IScheduled
         fixture.Home.Preparation = beginning.HomeTeamPreparationBoost;
         fixture.Away.Preparation = beginning.AwayTeamPreparationBoost;
         KindOf(fixture).OnStarted(fixture);
-        if (world.Friendships.IsBetweenFriends(fixture))
-            NotifyFriends(fixture);
+        world.Steps.Run(this, () => NotifyFriends(fixture));
         var scorecard = new Lazy<Scorecard>(() => Scorecard.Create(beginning));
         liveScorecards[fixture.Id] = scorecard;
         _ = world.LongWork.Run(() => scorecard.Value);
@@ -98,6 +97,8 @@ sealed class ClubMatches(World world) : IScheduled
     /// </summary>
     void NotifyFriends(ClubMatch match)
     {
+        if (!world.Friendships.IsBetweenFriends(match))
+            return;
         var kind = KindOf(match);
         bool hasJustBeenAgreed = kind is ChallengeMatchKind && !HasStartingTime(match.ChallengeId);
         if (hasJustBeenAgreed || kind.IsInstant)
@@ -158,11 +159,20 @@ sealed class ClubMatches(World world) : IScheduled
         return Scorecard.Create(beginning);
     }
 
+    /// <summary>Calls off a match that has caused an error, so that the other matches can still be played.</summary>
+    void CallOff(ClubMatch fixture) => fixture.Guard(CallOffAndNotify, SetAside);
+
     /// <summary>
-    /// Calls off a match that has caused an error, so that the other matches can still be played. If what follows from
-    /// this fails too, the match is over without it.
+    /// Postpones a match that can't even be called off, so that its cup can go on once the fault is gone. Leagues don't
+    /// wait for it.
     /// </summary>
-    void CallOff(ClubMatch fixture) => fixture.Guard(CallOffAndNotify, EndWithoutResult);
+    void SetAside(ClubMatch fixture)
+    {
+        if (fixture.IsInLeague)
+            EndWithoutResult(fixture);
+        else
+            world.Matches.Edit(fixture).StartsAt += WorldClock.Day;
+    }
 
     void EndWithoutResult(ClubMatch fixture)
     {
@@ -175,7 +185,7 @@ sealed class ClubMatches(World world) : IScheduled
     void CallOffAndNotify(ClubMatch fixture)
     {
         EndWithoutResult(fixture);
-        KindOf(fixture).OnCalledOff(fixture);
+        KindOf(fixture).CountOnly(fixture);
         foreach (int clubId in fixture.ClubIds)
         {
             var opponent = world.Clubs[fixture.OpponentOf(clubId)];
@@ -189,16 +199,24 @@ sealed class ClubMatches(World world) : IScheduled
         world.Lineups.RemoveForMatch(fixture.Id);
     }
 
-    public void End(ClubMatch fixture) => fixture.Guard(Finish, CallOff);
+    public void End(ClubMatch fixture) => fixture.Guard(Finish, CountOnly);
+
+    /// <summary>Counts the result of a match whose rewards or other effects have caused an error.</summary>
+    void CountOnly(ClubMatch fixture) =>
+        fixture.Guard(
+            _ =>
+            {
+                StoreResult(fixture);
+                KindOf(fixture).CountOnly(fixture);
+                world.Lineups.RemoveForMatch(fixture.Id);
+            },
+            CallOff
+        );
 
     /// <summary>Ends a match, and records it for both clubs, their players and their managers.</summary>
     void Finish(ClubMatch fixture)
     {
-        // there is no scorecard if the match began with an earlier version of the engine: it is then simulated again
-        var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
-        liveScorecards.Remove(fixture.Id);
-        SetResult(fixture, scorecard);
-        world.PlayedMatches.Edit(world.PlayedMatches[fixture.Id]).Course = scorecard.Course;
+        var scorecard = StoreResult(fixture);
         var trackedClubs = fixture
             .ClubIds.Where(world.IsHumanClub)
             .Select(clubId => (ClubId: clubId, GetGains: world.Achievements.TrackProgress(world.ManagerOf(clubId))))
@@ -213,9 +231,19 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>Stores the result of a match. It has no effects until it is recorded for both clubs.</summary>
-    void SetResult(ClubMatch fixture, Scorecard scorecard)
+    Scorecard StoreResult(ClubMatch fixture)
     {
-        world.Matches.Edit(fixture).Status = MatchStatus.Ended;
+        // there is no scorecard if the match began with an earlier version of the engine: it is then simulated again
+        var scorecard = ScorecardOf(fixture) ?? Restart(fixture);
+        liveScorecards.Remove(fixture.Id);
+        SetResult(world.Matches.Edit(fixture), scorecard);
+        world.PlayedMatches.Edit(world.PlayedMatches[fixture.Id]).Course = scorecard.Course;
+        return scorecard;
+    }
+
+    static void SetResult(ClubMatch fixture, Scorecard scorecard)
+    {
+        fixture.Status = MatchStatus.Ended;
         fixture.WinnerId = scorecard.WinnerId;
         fixture.Result = scorecard.Result;
         (fixture.PlayerOfTheMatchId, fixture.PlayerOfTheMatch) = scorecard.Best;

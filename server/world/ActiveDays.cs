@@ -40,27 +40,12 @@ sealed class ActiveDays(World world)
             presentManagerIds = [.. world.Managers.Where(world.Popups.IsPresent).Select(manager => manager.Id)];
             world.Commit();
         }
-        RunOrSkip(world.CupRounds.UpdateStartTimes);
-        RunOrSkip(world.AllianceMatchDays.ExpireNotices);
+        world.RunOrSkip(world.CupRounds.UpdateStartTimes);
+        world.RunOrSkip(world.AllianceMatchDays.ExpireNotices);
         lastUpdate = today;
         // events that are scheduled by active days may now be due earlier than the server's timer expects
         if (isFirstRequestToday)
             world.RequestUpdate();
-    }
-
-    /// <summary>Runs a part of the daily update. If it fails, the day begins without it.</summary>
-    void RunOrSkip(Action part)
-    {
-        try
-        {
-            part();
-            world.Commit();
-        }
-        catch (Exception fault) when (fault is not StorageException)
-        {
-            world.Rollback();
-            world.Options.Log($"A part of the daily update is skipped: {fault}");
-        }
     }
 
     /// <summary>

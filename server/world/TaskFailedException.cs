@@ -65,7 +65,8 @@ sealed class StepRunner(World world)
     readonly HashSet<object> failedSteps = [];
     long lastRun;
 
-    /// <param name="key">An equal object identifies the step when it runs again.</param>
+    /// <param name="key">An equal object identifies the step when it runs again. Steps that may all fail should share
+    /// their key: the task runs again for each key that has failed.</param>
     public void Run(object key, Action step)
     {
         if (lastRun != world.Now)
@@ -83,6 +84,7 @@ sealed class StepRunner(World world)
         }
     }
 
+    /// <param name="steps">The same actions each time.</param>
     public void RunAll(IEnumerable<Action> steps)
     {
         foreach (var step in steps)

@@ -52,6 +52,21 @@ public sealed class DamagedRecordTests : ManagerTests
         Assert.Equal(MatchStatus.Ended, match.Status);
     }
 
+    /// <summary>Members earn points for their alliance with each match.</summary>
+    [Fact]
+    public void League_match_counts_when_its_rewards_fail()
+    {
+        ChangeWorld(() => World.AllianceMemberships.Add(new() { ManagerId = Manager.Id, AllianceId = UnknownId }));
+        var match = World.MatchesOf(OwnClub.Id).Single(match => match.Round == 0);
+
+        AdvanceToEndOf(match);
+
+        Assert.NotEqual(Match.CalledOff, match.Result);
+        var standing = World.Leagues[OwnClub.LeagueId].StandingOf(OwnClub.Id);
+        Assert.Equal(1, standing.Played);
+        Assert.Equal(match.WinnerId == OwnClub.Id, standing.Won == 1);
+    }
+
     /// <summary>
     /// Computer managers can't put players up for sale while the manager of a club is unknown.
     /// </summary>
@@ -66,14 +81,24 @@ public sealed class DamagedRecordTests : ManagerTests
         Assert.DoesNotContain(World.Auctions, auction => auction.EndsAt < World.Now);
     }
 
+    /// <summary>The matches of earlier seasons are removed when a new one begins.</summary>
     [Fact]
-    public void Manager_whose_news_cannot_be_counted_can_still_play()
+    public void Next_season_begins_when_an_old_match_cannot_be_removed()
+    {
+        int season = World.Calendar.Season;
+        ChangeWorld(() => World.Matches.Add(new() { HomeId = UnknownId, Status = MatchStatus.Ended }));
+
+        TestServer.Advance(10.5 * twoDays);
+
+        Assert.Equal(season + 1, World.Calendar.Season);
+    }
+
+    [Fact]
+    public void Manager_can_play_on_when_a_message_cannot_be_shown()
     {
         ChangeWorld(() => World.PointsRequests.Add(new() { AskerId = UnknownId, AskedId = Manager.Id }));
 
-        var page = Game.Send(ApiHelper.GetStadiumPage());
-
-        Assert.Equal(ResponseStatus.Success, page.Status);
-        Assert.Equal(Manager.Id, page.CurrentUserData.UserId);
+        Assert.Equal(ResponseStatus.Success, Game.Send(ApiHelper.GetStadiumPage()).Status);
+        Assert.Equal(OwnClub.Name, Game.GetDashboard().Team.Name);
     }
 }

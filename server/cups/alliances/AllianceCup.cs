@@ -179,7 +179,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     public override void Close(ClubMatch match) => World.AllianceMatchDays.RecordResult(match);
 
-    public override void OnCalledOff(ClubMatch match) { }
+    public override void CountOnly(ClubMatch match) => World.AllianceMatchDays.RecordResult(match);
 
     public override bool TryPlayOut(Cup cup) => World.AllianceMatchDays.TryPlayOut(cup);
 

@@ -100,15 +100,16 @@ sealed class WorldCup(World world) : CupKind(world)
         OnMatchOver(match);
     }
 
-    public override void OnCalledOff(ClubMatch match)
+    public override void CountOnly(ClubMatch match)
     {
-        base.OnCalledOff(match);
+        base.CountOnly(match);
         OnMatchOver(match);
     }
 
     void OnMatchOver(ClubMatch match)
     {
-        World.FantasyLeague.Close(match);
+        // the cup goes on even if the fantasy league fails
+        World.Steps.Run((this, match), () => World.FantasyLeague.Close(match));
         World.Cheers.RemoveFor(match);
     }
 }
