@@ -56,7 +56,7 @@ static class RewardLessons
     };
     public static readonly Advice PowerUpForLater = new(
         "daily_powerup_later_button_tutorial",
-        "You can open your power-ups in the shop at any time!"
+        "You can open your power-ups in the shop at any time before they expire!"
     )
     {
         Log = "POWERUP_REDEEM_LATER_VESSI",

@@ -469,7 +469,7 @@ public sealed class NewsPopupTests : ClubTests
 
         Driver.Tap("Later");
 
-        Driver.See("You can open your power-ups in the shop at any time!");
+        Driver.See("You can open your power-ups in the shop at any time before they expire!");
     }
 
     [Fact]
