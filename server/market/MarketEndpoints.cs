@@ -134,7 +134,7 @@ sealed class MarketEndpoints : Endpoints
         if (foundCount == 0)
             return "";
         if (helpfulCount == 0)
-            return "Nobody else you can buy would get into your eleven";
+            return "Nobody else you can buy here would get into your eleven";
         return isSorted && helpfulCount < foundCount ? $"{helpfulCount} of them would get into your eleven" : "";
     }
 

@@ -112,7 +112,7 @@ public sealed class MarketTipsTests : ManagerTests
     public void Market_lists_players_good_enough_for_the_managers_eleven_first()
     {
         OpenMarketToStrongClub();
-        Assert.Equal("Nobody else you can buy would get into your eleven", GetAuctions().HelpfulPlayersText);
+        Assert.Equal("Nobody else you can buy here would get into your eleven", GetAuctions().HelpfulPlayersText);
 
         int starId = CreateStarOnSale();
 

@@ -33,7 +33,7 @@ static class SampleAuctions
             Auctions = sales.FindAll(sale => discipline == null || sale.Player.GetMainDiscipline() == discipline),
             IsFirstRecommended = discipline == null && sales.Count > 0,
             HelpfulPlayersText =
-                discipline == Discipline.Keeping ? "Nobody else you can buy would get into your eleven" : "",
+                discipline == Discipline.Keeping ? "Nobody else you can buy here would get into your eleven" : "",
             Criteria = new()
             {
                 AgeMax = 24,
