@@ -77,7 +77,7 @@ public sealed class TrainingController : BaseController<TrainingView, ToTraining
     void OnMatchStarted()
     {
         if (View.IsVisible)
-            Game.Dialogs.ShowToast("The match has started. Your players are now training for the next one.");
+            Game.Dialogs.ShowToast("The match has started. You can now train for the next one.");
         Run(RefreshInBackground);
     }
 
