@@ -18,9 +18,9 @@ sealed class PressManual()
         ),
         (
             "What is in the archive?",
-            $"Every match your players have played, this season and in the {Statistics.SeasonsListed} before it. Matches they played for a computer manager's "
-                + "club are only kept for this season and the last one, and you can only open matches from these two seasons. The figures beside the matches "
-                + "only count league matches."
+            $"Every 20-over match your players have played, this season and in the {Statistics.SeasonsListed} before it. Matches they played for a computer "
+                + "manager's club are only kept for this season and the last one, and you can only open matches from these two seasons. The figures beside the "
+                + "matches only count league matches."
         ),
         (
             "Who reads what I tell the press?",
