@@ -11,8 +11,8 @@ public sealed partial class ServerClient(GameManager game)
     /// <summary>If a failed request is made again later than this, the manager wants something new.</summary>
     const double MaxSecondsBetweenAttempts = 60;
 
-    /// <summary>The manager's latest request that got no response.</summary>
-    (ApiRequest Request, string Key, double Time)? failed;
+    /// <summary>The manager's requests that got no response: the key of each, and when it was last tried.</summary>
+    readonly Dictionary<ApiRequest, (string Key, double Time)> failedRequests = [];
 
     internal UrgentNews UrgentNews { get; } = new(game);
 
@@ -68,18 +68,17 @@ public sealed partial class ServerClient(GameManager game)
     internal string GetIdempotencyKey(ApiRequest request)
     {
         bool isSecondAttempt =
-            failed is { } earlier
-            && earlier.Request.Equals(request)
+            failedRequests.TryGetValue(request, out var earlier)
             && game.Screen!.Time.Real - earlier.Time < MaxSecondsBetweenAttempts;
-        return isSecondAttempt ? failed!.Value.Key : $"{Guid.NewGuid()}";
+        return isSecondAttempt ? earlier.Key : $"{Guid.NewGuid()}";
     }
 
     internal void RecordAttempt(ApiRequest request, string key, bool hasSucceeded)
     {
-        if (!hasSucceeded)
-            failed = (request, key, game.Screen!.Time.Real);
-        else if (failed?.Key == key)
-            failed = null;
+        if (hasSucceeded)
+            failedRequests.Remove(request);
+        else
+            failedRequests[request] = (key, game.Screen!.Time.Real);
     }
 
     /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>

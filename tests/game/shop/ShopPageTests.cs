@@ -49,24 +49,26 @@ public sealed class ShopPageTests : ClubTests
         int oldCount = World.PowerUps.HeldBy(Manager);
         using (LoseResponsesTo(ApiHelper.BuyPowerUps(5)))
         {
-            BuyFivePowerUps();
+            BuyPowerUps(5);
             Driver.See("Something went wrong");
             Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
+            BuyPowerUps(10);
+            Driver.WaitUntil(() => World.PowerUps.HeldBy(Manager) == oldCount + 15);
         }
         Game.Device.Identity.GameServer = Server.Url;
 
-        BuyFivePowerUps();
+        BuyPowerUps(5);
         Driver.See("Purchase successful. Claim now!");
-        Assert.Equal(oldCount + 5, World.PowerUps.HeldBy(Manager));
+        Assert.Equal(oldCount + 15, World.PowerUps.HeldBy(Manager));
 
-        BuyFivePowerUps();
-        Driver.WaitUntil(() => World.PowerUps.HeldBy(Manager) == oldCount + 10);
+        BuyPowerUps(5);
+        Driver.WaitUntil(() => World.PowerUps.HeldBy(Manager) == oldCount + 20);
     }
 
-    void BuyFivePowerUps()
+    void BuyPowerUps(int count)
     {
         Go(new ToShop(OpensPowerUpPacks: true));
-        Driver.Tap("5 power-ups");
+        Driver.Tap($"{count} power-ups");
         Driver.Tap("Yes");
     }
 
