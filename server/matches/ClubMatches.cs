@@ -43,9 +43,8 @@ sealed class ClubMatches(World world) : IScheduled
         foreach (var match in endingMatches)
             End(match);
         Start(startingMatches);
-        foreach (var match in startingMatches)
-            if (match.Status == MatchStatus.Live && KindOf(match).IsInstant)
-                End(match);
+        foreach (var match in startingMatches.Where(match => KindOf(match).IsInstant))
+            End(match);
     }
 
     public ClubMatchKind KindOf(ClubMatch match) => world.MatchKinds.Find<ClubMatchKind>(match.Kind);

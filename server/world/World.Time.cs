@@ -31,7 +31,7 @@ sealed partial class World
     /// <summary>The tasks that have failed, and when each is tried again.</summary>
     readonly Dictionary<IScheduled, long> retryTimes = [];
 
-    /// <summary>When a part of a task was last given up, on the world's clock. Null if that hasn't happened.</summary>
+    /// <summary>When a part of a task last failed, on the world's clock. Null if that hasn't happened.</summary>
     long? failedAt;
 
     /// <summary>The next task, as <see cref="FindNextTask"/> last found it.</summary>
@@ -97,8 +97,7 @@ sealed partial class World
             RunScheduled(task);
             ForgetNextTask();
             (task, due) = FindNextTask();
-            // the results of tasks that are due at the same time are stored in a single commit, unless one has failed:
-            // giving it up would also undo the task that has made it due, and both would run again for ever
+            // the results of tasks that are due at the same time are stored in a single commit, unless one has failed
             if (due > Clock.Now || failedAt == Clock.Now)
                 CommitBeforeNextTask();
         }
@@ -165,6 +164,7 @@ sealed partial class World
     /// </summary>
     void RunOrGiveUpPart(Action run)
     {
+        bool hasEarlierChanges = database.HasChanged;
         try
         {
             run();
@@ -172,11 +172,15 @@ sealed partial class World
         catch (Exception fault) when (TaskFailedException.FindIn(fault) is { } failure)
         {
             Rollback();
+            failedAt = Clock.Now;
+            // other tasks have been undone, too. They may have created what has failed, so they first run again, and are
+            // stored separately
+            if (hasEarlierChanges)
+                return;
             Options.Log($"{failure}");
             // giving up can fail in part, too
             RunOrGiveUpPart(failure.GiveUp);
             Commit();
-            failedAt = Clock.Now;
         }
     }
 

@@ -67,6 +67,24 @@ public sealed class DamagedRecordTests : ManagerTests
         Assert.Equal(match.WinnerId == OwnClub.Id, standing.Won == 1);
     }
 
+    /// <summary>Without their standings, the results of alliances can't be recorded.</summary>
+    [Fact]
+    public void Alliance_earns_no_points_without_matches_when_their_results_fail()
+    {
+        StartNextDay();
+        ChangeWorld(() =>
+        {
+            foreach (var entry in World.CupEntries.Where(entry => entry.Standing != null))
+                World.CupEntries.Edit(entry).Standing = null;
+        });
+
+        TestServer.Advance(4 * twoDays);
+
+        var matchDays = World.CupTies.Where(tie => World.Cups[tie.CupId].Kind == AllianceCup.Kind).ToList();
+        Assert.Contains(matchDays, day => day.HomeWins > 0);
+        Assert.All(matchDays, day => Assert.True(day.HomeWins + day.AwayWins <= World.MatchesOfTie[day.Id].Count));
+    }
+
     /// <summary>
     /// Computer managers can't put players up for sale while the manager of a club is unknown.
     /// </summary>

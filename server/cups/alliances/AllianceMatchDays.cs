@@ -198,21 +198,19 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             throw new Refusal($"{other.Name} aren't playing us today.");
         if (IsBeaten(other.Id, tie))
             throw new Refusal(Refusals.ClubAlreadyBeaten(other.Name));
-        return Play(tie, [(club, other)])[0];
+        var match = Arrange(tie, club, other);
+        Play([match]);
+        return match;
     }
 
     /// <summary>
     /// Plays matches from the first ball to the last at once, so that managers see the result of their challenge
     /// immediately.
     /// </summary>
-    List<ClubMatch> Play(CupTie tie, IEnumerable<(Club Club, Club Other)> challenges)
+    void Play(List<ClubMatch> matches)
     {
-        var matches = challenges.Select(challenge => Arrange(tie, challenge.Club, challenge.Other)).ToList();
         world.ClubMatches.Start(matches);
-        // a match that couldn't be started has been called off
-        foreach (var match in matches.Where(match => match.Status == MatchStatus.Live))
-            world.ClubMatches.End(match);
-        return matches;
+        matches.ForEach(world.ClubMatches.End);
     }
 
     ClubMatch Arrange(CupTie tie, Club challenger, Club opponent)
@@ -279,7 +277,10 @@ sealed class AllianceMatchDays(World world) : IScheduled, IDaily
             if (challenges.Count == 0)
                 continue;
             nextCheck = world.Now + CupRounds.StepInterval;
-            Play(tie, challenges);
+            var matches = challenges.ConvertAll(challenge => Arrange(tie, challenge.Club, challenge.Other));
+            // if one of them fails, it must still exist afterwards. Otherwise, it would be played again and again
+            world.Commit();
+            Play(matches);
             return;
         }
     }
