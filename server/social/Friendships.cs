@@ -226,8 +226,10 @@ sealed class Friendships(World world) : IScheduled, IDaily
             AddNoticeOnce(manager, $"{follower.Name} now follows you.", follower);
             return;
         }
-        int newNotices = world.Notices.NewOf(manager).Count(notice => notice.Page == PageNames.Team);
-        long urgentUntil = newNotices < MaxUrgent ? world.Now + WorldClock.Day : 0;
+        int newFromPeople = world
+            .Notices.NewOf(manager)
+            .Count(notice => notice.Page == PageNames.Team && world.IsHumanClub(notice.PageId));
+        long urgentUntil = newFromPeople < MaxUrgent ? world.Now + WorldClock.Day : 0;
         AddNoticeOnce(manager, FormatRequest(follower), follower, urgentUntil);
     }
 

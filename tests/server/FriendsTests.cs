@@ -393,11 +393,13 @@ public class FriendsTests : ManagerTests
 
     /// <summary>Urgent notices appear in a banner over any page.</summary>
     [Fact]
-    public void Only_the_first_of_many_followers_cause_urgent_notices()
+    public void Only_the_first_people_among_many_followers_cause_urgent_notices()
     {
+        var computers = GetFollowedByComputerManagers(count: 3);
         ChangeWorld(() =>
         {
-            foreach (var other in World.Managers.Where(manager => manager.IsComputer).Take(10).ToList())
+            var others = World.Managers.Where(manager => manager.IsComputer).Except(computers);
+            foreach (var other in others.Take(10).ToList())
             {
                 World.Managers.Edit(other).IsComputer = false;
                 World.Friendships.Follow(other, Ann);
