@@ -231,7 +231,11 @@ sealed class Tournaments(World world) : CupKind(world)
         // human managers may run nearly all clubs in the leagues
         if (missing > 0)
             newOpponents.AddRange(
-                World.ComputerClubs.FindOrCreate(missing, Pyramid.GetStars(TierOf(cup).HighestDivision))
+                World.ComputerClubs.FindOrCreate(
+                    missing,
+                    Pyramid.GetStars(TierOf(cup).HighestDivision),
+                    without: [.. invited.Select(entry => entry.ClubId)]
+                )
             );
         foreach (var club in newOpponents)
             computers.Add(World.CupRounds.Enter(cup, club));
