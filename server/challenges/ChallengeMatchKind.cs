@@ -79,7 +79,7 @@ abstract class ChallengeMatchKind(World world) : ClubMatchKind(world)
 
     public override void Close(ClubMatch match) => World.Challenges.RecordResult(match);
 
-    public override void CountOnly(ClubMatch match) => World.Challenges.CallOff(match);
+    public override void CountOnly(ClubMatch match) => World.Challenges.CountOnly(match);
 }
 
 /// <summary>A challenge, with or without a stake.</summary>
@@ -128,8 +128,8 @@ sealed class InstantMatches(World world) : ChallengeMatchKind(world)
     public override void CountOnly(ClubMatch match)
     {
         base.CountOnly(match);
-        var manager = World.ManagerOf(match.HomeId);
-        World.Bank.PayGlintcoins(manager, ClubRules.InstantFee, $"{Title} called off");
+        if (match.IsCalledOff)
+            World.Bank.PayGlintcoins(World.ManagerOf(match.HomeId), ClubRules.InstantFee, $"{Title} called off");
     }
 }
 

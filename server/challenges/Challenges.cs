@@ -385,12 +385,13 @@ sealed class Challenges(World world) : IScheduled
     }
 
     /// <summary>
-    /// Called if a match couldn't be played. Counts it as a match without a winner, and refunds the challenger's fee.
+    /// Counts a match that changes nothing else. If it couldn't be played, it has no winner, and the challenger gets the
+    /// fee back.
     /// </summary>
-    public void CallOff(ClubMatch match)
+    public void CountOnly(ClubMatch match)
     {
         var challenge = world.ClubChallenges.Find(match.ChallengeId);
-        if (challenge is { Fee: > 0, IsSeries: false })
+        if (match.IsCalledOff && challenge is { Fee: > 0, IsSeries: false })
             RefundFee(challenge);
         RecordResult(match);
     }

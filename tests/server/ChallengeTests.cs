@@ -782,24 +782,42 @@ public sealed partial class ChallengeTests : ManagerTests
 
     void RemovePlayersOf(Club club) => ChangeWorld(() => World.Clubs.Edit(club).PlayerIds.Clear());
 
-    /// <summary>
-    /// The manager pays for two matches: an instant one, which the opponent needn't accept, and a usual challenge.
-    /// </summary>
     [Fact]
     public void Fees_are_refunded_if_a_match_cannot_be_played()
     {
-        const int ChallengeFee = 1;
-        const int Fees = ClubRules.InstantFee + ChallengeFee;
         var rival = SimilarClub;
-        SetGlintcoins(Manager, Fees);
-        Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, Pitches.Sporting, "", new()));
-        ArrangeChallenge(rival);
-        Assert.Equal(0, Manager.Glintcoins);
+        int fees = PayForTwoMatches(rival);
 
         RemovePlayersOf(rival);
         TestServer.Advance(timeToPlay);
 
-        Assert.Equal(Fees, Manager.Glintcoins);
+        Assert.Equal(fees, Manager.Glintcoins);
+    }
+
+    /// <summary>Rewards fail here because the matches already have statistics, which can't be added again.</summary>
+    [Fact]
+    public void Fees_are_not_refunded_if_a_match_is_played_without_rewards()
+    {
+        PayForTwoMatches(SimilarClub);
+
+        ChangeWorld(() => World.MatchesOf(OwnClub.Id).ForEach(match => World.MatchSheets.Add(new() { Id = match.Id })));
+        TestServer.Advance(timeToPlay);
+
+        Assert.Equal(0, Manager.Glintcoins);
+    }
+
+    /// <summary>
+    /// Arranges an instant match, which the opponent needn't accept, and a usual challenge. Returns what they cost.
+    /// </summary>
+    int PayForTwoMatches(Club rival)
+    {
+        const int ChallengeFee = 1;
+        const int Fees = ClubRules.InstantFee + ChallengeFee;
+        SetGlintcoins(Manager, Fees);
+        Game.Send(ApiHelper.SubmitInstantChallenge(rival.Id, Pitches.Sporting, "", new()));
+        ArrangeChallenge(rival);
+        Assert.Equal(0, Manager.Glintcoins);
+        return Fees;
     }
 
     /// <summary>A blitz match is played at the moment at which a manager pays for it.</summary>
