@@ -147,7 +147,8 @@ sealed class ClubMatches(World world) : IScheduled
     {
         if (world.PlayedMatches.Find(fixture.Id) is not { } outdated)
         {
-            // the oldest worlds haven't stored how a running match began
+            // the oldest worlds haven't stored how a running match began. And if an instant match fails at its end, its
+            // start is undone, too
             Start([fixture]);
             return liveScorecards[fixture.Id].Value;
         }

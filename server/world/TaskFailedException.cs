@@ -31,6 +31,7 @@ static class TaskExtensions
             entity.Guard(process, giveUp);
     }
 
+    /// <summary>Like <see cref="ForEachGuarded"/>, for a single entity.</summary>
     public static void Guard<T>(this T entity, Action<T> process, Action<T> giveUp)
         where T : Entity =>
         entity.Guard(
