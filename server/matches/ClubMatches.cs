@@ -169,12 +169,13 @@ sealed class ClubMatches(World world) : IScheduled
     void SetAside(ClubMatch fixture)
     {
         if (fixture.IsInLeague)
-            EndWithoutResult(fixture);
+            Cancel(fixture);
         else
             world.Matches.Edit(fixture).StartsAt += WorldClock.Day;
     }
 
-    void EndWithoutResult(ClubMatch fixture)
+    /// <summary>Ends a match without a result, and without telling anybody.</summary>
+    public void Cancel(ClubMatch fixture)
     {
         liveScorecards.Remove(fixture.Id);
         world.Matches.Edit(fixture).Status = MatchStatus.Ended;
@@ -184,7 +185,7 @@ sealed class ClubMatches(World world) : IScheduled
 
     void CallOffAndNotify(ClubMatch fixture)
     {
-        EndWithoutResult(fixture);
+        Cancel(fixture);
         KindOf(fixture).CountOnly(fixture);
         foreach (int clubId in fixture.ClubIds)
         {

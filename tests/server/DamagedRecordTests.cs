@@ -111,6 +111,21 @@ public sealed class DamagedRecordTests : ManagerTests
         Assert.Equal(season + 1, World.Calendar.Season);
     }
 
+    /// <summary>A league without clubs holds up the rounds of all leagues.</summary>
+    [Fact]
+    public void Matches_that_could_not_be_played_are_called_off_when_the_next_season_begins()
+    {
+        int season = World.Calendar.Season;
+        ChangeWorld(() => World.Leagues.Add(new() { Level = Qualifiers.EntryLevel }));
+
+        TestServer.Advance(12 * twoDays);
+
+        Assert.Equal(season + 1, World.Calendar.Season);
+        var oldMatches = World.Matches.Where(match => match.IsInLeague && match.Season == season).ToList();
+        Assert.Contains(oldMatches, match => match.IsCalledOff);
+        Assert.All(oldMatches, match => Assert.Equal(MatchStatus.Ended, match.Status));
+    }
+
     [Fact]
     public void Manager_can_play_on_when_a_message_cannot_be_shown()
     {
