@@ -22,6 +22,8 @@ public sealed class FitnessLevelLabel : PressableArea
         Level = level;
         name.Text = level.Name;
         name.Style = TextStyles.Figure.WithColor(GymFitness.ColorOf(level).Lighten(.3f));
-        effect.Text = note ?? $"{Format.SignedPercent(level.FitnessEffect)} stars";
+        effect.Text = note ?? Describe(level.FitnessEffect);
     }
+
+    static string Describe(int effect) => effect == 0 ? "usual stars" : $"{Format.SignedPercent(effect)} stars";
 }
