@@ -80,7 +80,7 @@ public sealed class GoalPanel : PressableArea
         if (page.RewardedWinsLeft == 0)
             return $"Your daily win limit has been reached ({total}/{total}). Wins still raise your rating.";
         if (page.HasCoachCardRewards)
-            return "a coach card for each";
+            return "A coach card for each";
         if (page.HasQuest && page.QuestCompletionMoney > 0)
             return $"{Format.Money(page.QuestCompletionMoney)} for the last win";
         return $"{winCount} won, {total - winCount} to go";

@@ -160,7 +160,7 @@ public sealed class FirstLadderMatchesTests : ClubTests
     {
         FillCardInventory();
         OpenLadder();
-        Driver.See("a coach card for each");
+        Driver.See("A coach card for each");
 
         Driver.Tap(LadderView.MainOpponent!.PlayButton);
 
