@@ -84,6 +84,42 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(ownAlliance.Id, Today.AllianceADetails.AllianceId);
     }
 
+    [Fact]
+    public void Club_whose_alliance_has_closed_plays_only_for_the_one_that_it_has_joined_since()
+    {
+        var ownAlliance = StartFirstMatchDay();
+        int group = EntryOf(ownAlliance).Group;
+        var alliances = World
+            .EntriesIn[EntryOf(ownAlliance).CupId]
+            .FindAll(entry => entry.Group == group)
+            .ConvertAll(entry => World.Alliances.Find(entry.AllianceId));
+        var closing = alliances.Find(alliance => alliance != ownAlliance)!;
+
+        // one former member joins each of the possible opponents
+        ChangeWorld(() =>
+        {
+            var formerMembers = new Queue<Manager>(World.Alliances.ManagersOf(closing));
+            foreach (var member in formerMembers)
+                World.Alliances.Leave(member);
+            foreach (var opponent in alliances.Where(alliance => alliance != closing))
+            {
+                World.Alliances.Leave(World.Alliances.ManagersOf(opponent).Last(member => member.IsComputer));
+                World.Alliances.AddMember(opponent, formerMembers.Dequeue());
+            }
+        });
+        StartNextDay();
+
+        Assert.Null(World.AllianceTable.Find(closing.Id));
+        var matchDay = World.CupTies.Single(tie =>
+            tie.Round == 1 && World.CupEntries[tie.HomeId].Group == group && HasSide(closing, tie)
+        );
+        Assert.Empty(matchDay.HomeClubIds.Intersect(matchDay.AwayClubIds));
+    }
+
+    bool HasSide(Alliance alliance, CupTie tie) =>
+        World.CupEntries[tie.HomeId].AllianceId == alliance.Id
+        || World.CupEntries[tie.AwayId].AllianceId == alliance.Id;
+
     /// <summary>The alliance cup has a page of its own.</summary>
     [Fact]
     public void Page_with_the_groups_of_other_cups_refuses_to_show_the_alliance_cup()

@@ -98,7 +98,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     /// <summary>
     /// Sets the clubs that play on a match day: all that belong to the two alliances when it begins. If an alliance has
-    /// closed since the draw, its former clubs continue to play.
+    /// closed since the draw, those of its former clubs that haven't joined another one continue to play.
     /// </summary>
     /// <returns>No matches, because managers play when they like during the match day.</returns>
     public override List<ClubMatch> Arrange(CupTie tie)
@@ -109,13 +109,16 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         {
             var entry = World.CupEntries.Edit(World.CupEntries[entryId]);
             entry.LentPlayers.Clear();
-            if (World.AllianceTable.Find(entry.AllianceId) is { } alliance)
-                entry.SquadClubIds = ClubIdsOf(alliance);
+            entry.SquadClubIds = World.AllianceTable.Find(entry.AllianceId) is { } alliance
+                ? ClubIdsOf(alliance)
+                : [.. entry.ClubIds.Where(IsWithoutAlliance).DefaultIfEmpty(0)];
         }
         tie.HomeClubIds = [.. World.CupEntries[tie.HomeId].ClubIds];
         tie.AwayClubIds = [.. World.CupEntries[tie.AwayId].ClubIds];
         return [];
     }
+
+    bool IsWithoutAlliance(int clubId) => World.Alliances.AllianceOf(World.ManagerOf(clubId)) == null;
 
     /// <summary>Tells the managers of both alliances whom they play today.</summary>
     public override void OnRoundPlanned(Cup cup)
