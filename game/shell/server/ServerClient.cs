@@ -73,12 +73,19 @@ public sealed partial class ServerClient(GameManager game)
         return isSecondAttempt ? earlier.Key : $"{Guid.NewGuid()}";
     }
 
-    internal void RecordAttempt(ApiRequest request, string key, bool hasSucceeded)
+    internal void RecordFailure(ApiRequest request, string key) =>
+        failedRequests[request] = (key, game.Screen!.Time.Real);
+
+    /// <summary>
+    /// Notes that the server has responded to a request that the manager has started. Once they have changed something
+    /// else, they no longer repeat what failed before: after following and unfollowing somebody, for instance, they may
+    /// want to follow them again.
+    /// </summary>
+    internal void RecordResponse(ApiRequest request, bool hasChangedData)
     {
-        if (hasSucceeded)
-            failedRequests.Remove(request);
-        else
-            failedRequests[request] = (key, game.Screen!.Time.Real);
+        bool hasFailedBefore = failedRequests.Remove(request);
+        if (hasChangedData && !hasFailedBefore)
+            failedRequests.Clear();
     }
 
     /// <summary>Sends a request without waiting for the response. Nothing happens if it fails.</summary>

@@ -268,6 +268,28 @@ public sealed class FriendsPageTests : ClubTests
         Driver.DontSee(friendOfFriend.Name);
     }
 
+    /// <summary>The server has carried out the first request, but the manager has unfollowed the other since.</summary>
+    [Fact]
+    public void Manager_can_follow_somebody_again_after_a_lost_response()
+    {
+        var other = FindNeighbour(Personality.Warm);
+        Go(new ToTeam(other.ClubId));
+        using (LoseResponsesTo(ApiHelper.FollowTeam(other.ClubId)))
+        {
+            Driver.Tap("Follow");
+            Driver.See("Something went wrong");
+        }
+        Game.Device.Identity.GameServer = Server.Url;
+        Go(new ToTeam(other.ClubId));
+        Driver.Tap("Following");
+        Driver.See($"You no longer follow {other.Name}.");
+
+        Driver.Tap("Follow");
+
+        Driver.See($"You now follow {other.Name}.");
+        Assert.True(World.Friendships.Follows(Manager, other));
+    }
+
     [Fact]
     public void Ending_a_friendship_asks_for_confirmation()
     {
