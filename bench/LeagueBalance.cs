@@ -31,16 +31,7 @@ static class LeagueBalance
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("balance");
-        using (
-            var world = World.Open(
-                new()
-                {
-                    Folder = folder.FullName,
-                    Seed = 1,
-                    PausesWhenIdle = false,
-                }
-            )
-        )
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1 }))
         {
             ConsoleTable.Header(
                 "division, stars",

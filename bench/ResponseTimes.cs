@@ -28,7 +28,7 @@ static class ResponseTimes
                 Folder = folder.FullName,
                 Seed = 1,
                 Clock = clock,
-                PausesWhenIdle = false,
+                IdleTimeout = TimeSpan.MaxValue,
             }
         );
         server.Start();
@@ -75,5 +75,9 @@ static class ResponseTimes
         public TimeSpan Shift { get; set; }
 
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Shift;
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => GetUtcNow().Ticks;
     }
 }

@@ -21,16 +21,7 @@ static class TrainingSeason
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("training");
-        using (
-            var world = World.Open(
-                new()
-                {
-                    Folder = folder.FullName,
-                    Seed = 1,
-                    PausesWhenIdle = false,
-                }
-            )
-        )
+        using (var world = World.Open(new() { Folder = folder.FullName, Seed = 1 }))
         {
             ConsoleTable.Header("division", "matches", "stars", "afterwards", "place", "afterwards");
             foreach (int division in Enumerable.Range(1, Pyramid.Divisions))

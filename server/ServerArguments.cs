@@ -104,7 +104,6 @@ sealed class ServerArguments
             Address = Address,
             Pace = pace,
             Seed = seed,
-            PausesWhenIdle = false,
             Website = website,
             SellsForPracticeMoney = sellsForPracticeMoney,
             HasOperator = true,

@@ -35,7 +35,6 @@ sealed class TrialSession : IDisposable
                 Folder = folder.FullName,
                 Seed = (ulong)seed,
                 Clock = Clock,
-                PausesWhenIdle = false,
                 // ignores lines that ask the server's operator to type a command: they announce a message from a
                 // manager, and aren't faults
                 Log = line =>

@@ -246,11 +246,10 @@ sealed class Alliances(World world)
     }
 
     /// <summary>
-    /// Whether a manager hasn't played for this many real days. Always false for computer managers. Also false in a
-    /// world whose clock stops while nobody plays, because nobody misses anything there.
+    /// Whether a manager has missed this many real days on which others have played. Always false for computer managers.
     /// </summary>
     public bool IsAwayFor(Manager manager, int days) =>
-        !world.Options.PausesWhenIdle && !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
+        !manager.IsComputer && world.ActiveDays.HasMissed(manager, days);
 
     /// <summary>Makes a member co-founder, in place of the current one.</summary>
     public void AppointCofounder(Alliance alliance, Manager cofounder)

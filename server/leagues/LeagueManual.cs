@@ -39,8 +39,8 @@ sealed class LeagueManual()
         (
             "When are league matches played?",
             $"Every quarter of an hour, and twice as often in the qualifiers and the playoffs. {Pyramid.ClubsPerLeague} clubs play each other twice, over "
-                + $"{2 * (Pyramid.ClubsPerLeague - 1)} rounds; newcomers play {2 * (Qualifiers.ClubCount - 1)}. A league on a server continues while you're away, "
-                + "with the line-up you left, until nobody has played for a day. A league inside your own game waits for you."
+                + $"{2 * (Pyramid.ClubsPerLeague - 1)} rounds; newcomers play {2 * (Qualifiers.ClubCount - 1)}. While others play on the same server, your club plays on "
+                + "with the line-up you left. When nobody is there, the league waits."
         ),
         (
             "What are the playoffs?",

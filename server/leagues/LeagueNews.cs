@@ -4,8 +4,8 @@ namespace Vantrel.Server;
 sealed class LeagueNews(World world)
 {
     /// <summary>
-    /// The maximum number of results kept in an inbox. Dozens of matches are played overnight, and their results would
-    /// bury messages from friends.
+    /// The maximum number of results kept in an inbox. While a manager is away, dozens of matches can be played,
+    /// and their results would bury messages from friends.
     /// </summary>
     const int MaxResults = 5;
 

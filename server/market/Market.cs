@@ -54,24 +54,6 @@ sealed class Market(World world) : IScheduled
         world.Steps.Run(this, computerTrading.OfferPlayers);
     }
 
-    /// <summary>
-    /// Extends auctions by the time for which the server was off. Only applies to auctions in which human managers have
-    /// bid, because they couldn't respond to other bids.
-    /// </summary>
-    public void ExtendForDowntime(long time)
-    {
-        if (time <= 0)
-            return;
-        var auctions = world
-            .Auctions.Where(auction => auction.Bids.Exists(bid => world.IsHumanClub(bid.ClubId)))
-            .ToList();
-        foreach (var auction in auctions)
-        {
-            world.Auctions.Edit(auction).EndsAt = Math.Max(auction.EndsAt, world.Now + MinTimeAfterBid) + time;
-            auction.NextReviewAt += time;
-        }
-    }
-
     void ConsiderBids(Auction auction)
     {
         world.AutoBids.PlaceBids(auction);

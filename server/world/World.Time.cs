@@ -6,8 +6,8 @@ namespace Vantrel.Server;
 sealed partial class World
 {
     /// <summary>
-    /// The maximum number of tasks that run in one call. After a long absence the world catches up in steps, so that no
-    /// request has to wait for all of it.
+    /// The maximum number of tasks that run in one call. After an interruption, such as a full disk, the world
+    /// catches up in steps, so that no request has to wait for all of it.
     /// </summary>
     const int MaxRunsPerCall = 200;
 

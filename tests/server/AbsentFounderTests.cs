@@ -9,7 +9,7 @@ public sealed class AbsentFounderTests : IDisposable
     /// <summary>Longer than the three weeks for which members may be away.</summary>
     const int OverThreeWeeks = 22;
 
-    readonly TestServer server = new(waitsForManagers: false);
+    readonly TestServer server = new();
     readonly Manager founder;
     readonly Manager cofounder;
     readonly Alliance alliance;

@@ -250,7 +250,7 @@ public sealed class SupportDeskTests : ManagerTests
     public void Operator_sees_what_a_manager_adds_to_a_question()
     {
         // only a server that runs on its own has an operator
-        using var server = new TestServer(waitsForManagers: false);
+        using var server = new TestServer(hasOperator: true);
 
         AskAndAdd(server.World, "Who is there?", "There is nobody!");
 

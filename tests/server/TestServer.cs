@@ -10,22 +10,19 @@ sealed class TestServer : IDisposable
     public readonly List<string> LogLines = [];
     public readonly List<string> Events = [];
     public readonly GameClient Game = new();
-    readonly bool waitsForManagers,
-        sells,
+    readonly bool sells,
         hasOperator,
         welcomesGuests;
     readonly IReadOnlyList<SocialNetwork> networks;
     GameServer server = null!;
 
     public TestServer(
-        bool waitsForManagers = true,
         bool sells = true,
         bool hasOperator = false,
         IReadOnlyList<SocialNetwork>? networks = null,
         bool welcomesGuests = true
     )
     {
-        this.waitsForManagers = waitsForManagers;
         this.sells = sells;
         this.hasOperator = hasOperator;
         this.welcomesGuests = welcomesGuests;
@@ -43,7 +40,6 @@ sealed class TestServer : IDisposable
                 Folder = Folder,
                 Seed = 7,
                 Clock = Clock,
-                PausesWhenIdle = waitsForManagers,
                 SellsForPracticeMoney = sells,
                 HasOperator = hasOperator,
                 Networks = networks,
