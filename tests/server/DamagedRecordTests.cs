@@ -117,14 +117,26 @@ public sealed class DamagedRecordTests : ManagerTests
 
     /// <summary>The matches of earlier seasons are removed when a new one begins.</summary>
     [Fact]
-    public void Next_season_begins_when_an_old_match_cannot_be_removed()
+    public void Next_season_begins_without_old_matches_when_one_cannot_be_removed()
     {
         int season = World.Calendar.Season;
-        ChangeWorld(() => World.Matches.Add(new() { HomeId = UnknownId, Status = MatchStatus.Ended }));
+        ChangeWorld(() =>
+        {
+            World.Matches.Add(new() { HomeId = UnknownId, Status = MatchStatus.Ended });
+            World.Matches.Add(
+                new()
+                {
+                    HomeId = OwnClub.Id,
+                    AwayId = SimilarClub.Id,
+                    Status = MatchStatus.Ended,
+                }
+            );
+        });
 
         TestServer.Advance(10.5 * twoDays);
 
         Assert.Equal(season + 1, World.Calendar.Season);
+        Assert.DoesNotContain(World.Matches, match => match.Season < season);
     }
 
     /// <summary>A league without clubs holds up the rounds of all leagues.</summary>
