@@ -322,8 +322,7 @@ abstract class CupKind(World world) : ClubMatchKind(world)
 
     public override void RecordResult(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
     {
-        if (IsGroupRound(match.Round) && World.CupRounds.EntryOf(match, club) is { Standing: not null } entry)
-            World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
+        AddToGroupTable(match, club, own, other);
         if (!World.IsHumanClub(club.Id))
             return;
         var cup = World.CupRounds.CupOf(match)!;
@@ -333,10 +332,21 @@ abstract class CupKind(World world) : ClubMatchKind(world)
         World.CupNews.NotifyOfResult(club, match);
     }
 
+    void AddToGroupTable(ClubMatch match, Club club, MatchInnings own, MatchInnings other)
+    {
+        if (IsGroupRound(match.Round) && World.CupRounds.EntryOf(match, club) is { Standing: not null } entry)
+            World.CupEntries.Edit(entry).Standing!.Add(own, other, match.WinnerId);
+    }
+
     public override void AdjustPlayers(ClubMatch match, Club club, List<Player> players) =>
         Boosts.Apply(players, World.CupRounds.EntryOf(match, club)?.Boost ?? 0);
 
     public override void Close(ClubMatch match) => World.CupRounds.RecordResult(match);
 
-    public override void CountOnly(ClubMatch match) => World.CupRounds.RecordResult(match);
+    public override void CountOnly(ClubMatch match)
+    {
+        foreach (int clubId in match.ClubIds)
+            AddToGroupTable(match, World.Clubs[clubId], new(), new());
+        World.CupRounds.RecordResult(match);
+    }
 }

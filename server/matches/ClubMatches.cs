@@ -369,24 +369,23 @@ sealed class ClubMatches(World world) : IScheduled
     }
 
     /// <summary>Removes the finished matches of earlier seasons, except those of the latest cups.</summary>
-    public void RemoveBefore(int season)
-    {
-        var oldMatches = world
+    public void RemoveBefore(int season) =>
+        world
             .Matches.Where(match => match.Season < season && match.Status == MatchStatus.Ended)
             .Where(match => !world.CupRounds.ShouldKeep(match))
-            .ToList();
-        foreach (var match in oldMatches)
-        {
-            world.Rivalries.AddDeletedMatch(match);
-            world.Matches.Remove(match);
-            // the matches of a series share a chat, which stays open until the last of them has been removed
-            int chat = Chats.BoxOf(match);
-            bool isChatStillUsed = world.Chats.MatchOf(chat) != null;
-            if (!isChatStillUsed)
-                world.Chats.DeleteChat(chat);
-            if (world.PlayedMatches.Find(match.Id) is { } playedMatch)
-                world.PlayedMatches.Remove(playedMatch);
-        }
+            .ForEachGuarded(Remove, world.Matches.Remove);
+
+    void Remove(ClubMatch match)
+    {
+        world.Rivalries.AddDeletedMatch(match);
+        world.Matches.Remove(match);
+        // the matches of a series share a chat, which stays open until the last of them has been removed
+        int chat = Chats.BoxOf(match);
+        bool isChatStillUsed = world.Chats.MatchOf(chat) != null;
+        if (!isChatStillUsed)
+            world.Chats.DeleteChat(chat);
+        if (world.PlayedMatches.Find(match.Id) is { } playedMatch)
+            world.PlayedMatches.Remove(playedMatch);
     }
 }
 

@@ -67,6 +67,22 @@ public sealed class DamagedRecordTests : ManagerTests
         Assert.Equal(match.WinnerId == OwnClub.Id, standing.Won == 1);
     }
 
+    /// <summary>Rewards fail here because the matches already have statistics, which can't be added again.</summary>
+    [Fact]
+    public void Group_match_of_a_cup_counts_when_its_rewards_fail()
+    {
+        TestServer.Advance(twoDays / 2);
+        var matches = World.Matches.Where(match => match.Kind == WorldCup.Kind).ToList();
+        LetPeopleRunPyramid();
+        ChangeWorld(() => matches.ForEach(match => World.MatchSheets.Add(new() { Id = match.Id })));
+
+        AdvanceToEndOf(matches[0]);
+
+        var standings = World.EntriesIn[World.CupRounds.CupOf(matches[0])!.Id].ConvertAll(entry => entry.Standing!);
+        Assert.All(standings, standing => Assert.Equal(1, standing.Played));
+        Assert.Equal(matches.Count(match => match.WinnerId != Match.NoTeam), standings.Sum(standing => standing.Won));
+    }
+
     /// <summary>Without their standings, the results of alliances can't be recorded.</summary>
     [Fact]
     public void Alliance_earns_no_points_without_matches_when_their_results_fail()
@@ -101,14 +117,26 @@ public sealed class DamagedRecordTests : ManagerTests
 
     /// <summary>The matches of earlier seasons are removed when a new one begins.</summary>
     [Fact]
-    public void Next_season_begins_when_an_old_match_cannot_be_removed()
+    public void Next_season_begins_without_old_matches_when_one_cannot_be_removed()
     {
         int season = World.Calendar.Season;
-        ChangeWorld(() => World.Matches.Add(new() { HomeId = UnknownId, Status = MatchStatus.Ended }));
+        ChangeWorld(() =>
+        {
+            World.Matches.Add(new() { HomeId = UnknownId, Status = MatchStatus.Ended });
+            World.Matches.Add(
+                new()
+                {
+                    HomeId = OwnClub.Id,
+                    AwayId = SimilarClub.Id,
+                    Status = MatchStatus.Ended,
+                }
+            );
+        });
 
         TestServer.Advance(10.5 * twoDays);
 
         Assert.Equal(season + 1, World.Calendar.Season);
+        Assert.DoesNotContain(World.Matches, match => match.Season < season);
     }
 
     /// <summary>A league without clubs holds up the rounds of all leagues.</summary>
