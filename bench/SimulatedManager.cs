@@ -480,7 +480,7 @@ sealed class SimulatedManager
     }
 
     /// <summary>Runs an action, and ignores the exception if the game refuses it.</summary>
-    static void TryRun(Action action)
+    public static void TryRun(Action action)
     {
         try
         {

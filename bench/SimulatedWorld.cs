@@ -29,6 +29,14 @@ sealed class SimulatedWorld : IDisposable
 
     public World World { get; }
 
+    public void CopyTo(string path)
+    {
+        World.StoreTime();
+        World.BackUpIfDue(atOnce: true);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.Copy(Path.Combine(folder.FullName, "copies", "latest.db"), path, overwrite: true);
+    }
+
     /// <summary>The size of the world's files in bytes.</summary>
     public long FileBytes => folder.GetFiles().Sum(file => file.Length);
 

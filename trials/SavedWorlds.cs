@@ -45,31 +45,29 @@ static class SavedWorlds
                 manager.Prepare();
                 manager.JoinCompetitions();
                 world.Commit();
-                SaveIfWanted(world);
+                SaveIfWanted(simulation);
             }
             simulation.Advance();
         }
     }
 
-    static void SaveIfWanted(World world)
+    static void SaveIfWanted(SimulatedWorld simulation)
     {
+        var world = simulation.World;
         int season = world.Calendar.Season;
         if (!seasons.Contains(season))
             return;
         if (world.Seasons.IsBreak)
-            Save(world, $"{season}-break");
+            Save(simulation, $"{season}-break");
         else if (world.Now - world.Calendar.SeasonStart > MidSeasonDay * WorldClock.Day)
-            Save(world, $"{season}");
+            Save(simulation, $"{season}");
     }
 
-    static void Save(World world, string name)
+    static void Save(SimulatedWorld simulation, string name)
     {
         if (File.Exists(PathOf(name)))
             return;
-        world.StoreTime();
-        world.BackUpIfDue(atOnce: true);
-        string copy = Path.Combine(world.Options.Folder, "copies", "latest.db");
-        File.SetLastWriteTimeUtc(copy, world.Options.Clock.GetUtcNow().UtcDateTime);
-        File.Copy(copy, PathOf(name));
+        simulation.CopyTo(PathOf(name));
+        File.SetLastWriteTimeUtc(PathOf(name), simulation.World.Options.Clock.GetUtcNow().UtcDateTime);
     }
 }
