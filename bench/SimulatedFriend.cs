@@ -72,6 +72,8 @@ sealed class SimulatedFriend(World world, int number, int firstDay, Dice dice)
             MeetFriends(friends);
         }
         manager.StayOnline();
+        foreach (var popup in world.Popups.DuePopupsOf(manager.Manager))
+            world.Popups.MarkSeen(popup);
         if ((minute - comesAt) % MinutesBetweenMatches == 0)
             manager.PlayFiveOverMatch();
         if (world.Calendar.Days != preparedDay)
