@@ -136,11 +136,10 @@ sealed class Statistics(World world)
     /// </summary>
     public void MergeBefore(int season)
     {
-        foreach (var book in world.PlayerBooks.Where(book => book.Seasons.Exists(IsOld)).ToList())
+        foreach (var book in world.PlayerBooks.ToList())
         {
-            world.PlayerBooks.Edit(book);
             foreach (var old in book.Seasons.FindAll(IsOld))
-                AddToTotal(old, book);
+                AddToTotal(old, world.PlayerBooks.Edit(book));
             bool hasLeftGame = world.Cricketers.Find(book.Id) == null;
             if (hasLeftGame && book.Seasons.TrueForAll(kept => kept.IsTotal))
             {

@@ -38,6 +38,11 @@ public sealed class PastSeasonTests(PastSeason season) : IClassFixture<PastSeaso
         Assert.Equal(topAttendance, GetHistory().TeamRecords.TopAttendances[0].Total);
     }
 
+    /// <summary>Otherwise, the world would grow for ever.</summary>
+    [Fact]
+    public void Statistics_of_players_who_sat_out_their_last_seasons_are_not_kept_for_good() =>
+        Assert.DoesNotContain(season.World.PlayerBooks, book => season.World.Cricketers.Find(book.Id) == null);
+
     GameClient Game => season.Game;
 
     AllTimeRecordsPage GetHistory() => Game.Send(ApiHelper.GetRecordsHistory(season.Club.Id));
@@ -83,6 +88,7 @@ public sealed class PastSeason : ManagerTests
     }
 
     internal new GameClient Game => base.Game;
+    internal new World World => base.World;
 
     internal TeamRecords GetClubRecords() =>
         Game.Send(ApiHelper.GetClubRecords(Club.Id, recordType: "", limit: 5, hasSelectedAllTime: true)).TeamRecords;
@@ -91,6 +97,8 @@ public sealed class PastSeason : ManagerTests
     {
         var squad = World.PlayersOf(Club);
         World.Seasons.Run();
+        World.Statistics.MergeBefore(season: 9);
+        // the players leave after some seasons in which they haven't played
         foreach (var player in squad)
             World.Squads.Replace(World.Clubs.Edit(Club), player, 5);
         World.Statistics.MergeBefore(season: 9);
