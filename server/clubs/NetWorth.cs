@@ -12,11 +12,8 @@ readonly record struct NetWorth(long Players, long Money, int Stadium, int Fans,
     /// <summary>
     /// The change in total value since the end of the last in-game day, or 0 if the value at that time isn't known.
     /// </summary>
-    public int DailyChangeOf(Club club, World world)
-    {
-        long lastWorth = world.ClubRecords.GetOrCreateBook(club).LastWorth;
-        return lastWorth > 0 ? (int)Math.Clamp(Total - lastWorth, int.MinValue, int.MaxValue) : 0;
-    }
+    public int DailyChangeOf(Club club) =>
+        club.LastWorth > 0 ? (int)Math.Clamp(Total - club.LastWorth, int.MinValue, int.MaxValue) : 0;
 
     public static NetWorth Of(Club club, World world)
     {

@@ -72,7 +72,7 @@ sealed class TeamEndpoints : Endpoints
         team.BattingStars = strength.Batting;
         team.BowlingStars = strength.Bowling;
         team.NetWorth = worth.Total;
-        team.DailyNetWorthChange = worth.DailyChangeOf(club, World);
+        team.DailyNetWorthChange = worth.DailyChangeOf(club);
         team.WorldTourWins = clubManager.Tour.Stars.Count;
         team.HallOfFamePlayerCount = World
             .ClubRecords.GetOrCreateBook(club)

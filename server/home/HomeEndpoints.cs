@@ -72,7 +72,7 @@ sealed class HomeEndpoints : Endpoints
             Breakdown = new()
             {
                 Total = worth.Total,
-                DailyChange = worth.DailyChangeOf(club, World),
+                DailyChange = worth.DailyChangeOf(club),
                 PlayersValue = worth.Players,
                 MoneyValue = worth.Money,
                 StadiumValue = worth.Stadium,

@@ -35,9 +35,6 @@ sealed class ClubBook : Entity
 
     /// <summary>The most money that the club has ever had.</summary>
     public long MostMoney;
-
-    /// <summary>What the club was worth at the end of the last day, or 0 if this hasn't been calculated yet.</summary>
-    public long LastWorth;
 }
 
 /// <summary>A record that was set in a match.</summary>

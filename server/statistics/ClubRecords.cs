@@ -264,7 +264,7 @@ sealed class ClubRecords(World world) : IDaily
     public void PassDay()
     {
         foreach (var club in world.Clubs)
-            world.ClubBooks.Edit(GetOrCreateBook(club)).LastWorth = NetWorth.Of(club, world).Total;
+            world.Clubs.Edit(club).LastWorth = NetWorth.Of(club, world).Total;
     }
 }
 

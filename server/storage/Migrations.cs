@@ -142,6 +142,8 @@ static class Migrations
         KeepTimesOfPlayoffs,
         UpdateDefaultBattingPlans,
         RaisePricesOfStars,
+        // the worth is now stored with the club, because its book grows for years and is slow to store each day
+        world => world.Remove("ClubBook.LastWorth"),
     ];
 
     /// <summary>

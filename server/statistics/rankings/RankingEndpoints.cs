@@ -92,7 +92,7 @@ sealed class RankingEndpoints : Endpoints
             {
                 User = TeamCards.Create(entry.Club, World).User,
                 NetWorth = entry.Worth.Total,
-                NetWorthChange = entry.Worth.DailyChangeOf(entry.Club, World),
+                NetWorthChange = entry.Worth.DailyChangeOf(entry.Club),
             };
     }
 }
