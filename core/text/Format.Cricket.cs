@@ -5,7 +5,7 @@ namespace Vantrel.Core;
 /// <summary>Formats cricket statistics the way scorecards do.</summary>
 public static partial class Format
 {
-    public static string Overs(int balls) => $"{balls / Match.BallsPerOver}.{balls % Match.BallsPerOver}";
+    public static string Overs(int balls) => $"{Number(balls / Match.BallsPerOver)}.{balls % Match.BallsPerOver}";
 
     /// <summary>A bowler's figures: "2-16" is two wickets for 16 runs.</summary>
     public static string Bowling(int wickets, int runs) => $"{wickets}-{runs}";

@@ -124,7 +124,7 @@ public class ScrollView : Node
         float pixelScale = Screen?.PixelScale ?? 1;
         float start = -MathF.Round(offset * pixelScale) / pixelScale;
         if (IsHorizontal)
-            content.Place(start, 0, size.Width, H);
+            content.Place(start, 0, Math.Max(W, size.Width), H);
         else
             content.Place(0, start, W, Math.Max(H, size.Height));
     }

@@ -35,7 +35,7 @@ public sealed class PointsLogEntry
     [JsonPropertyName("activity_time_string")]
     public string DateText = "";
 
-    public string GetPointsString() => Points > 0 ? $"+{Points}" : $"{Points}";
+    public string GetPointsString() => (Points > 0 ? "+" : "") + Format.Number(Points);
 
     public string GetPointsColor() => Points < 0 ? "#D0531AFF" : "#119200FF";
 }

@@ -74,7 +74,7 @@ public sealed class ClubMatchList : Column
     {
         if (seasons.Count > 0)
             return "No matches this season.";
-        return isOwnClub ? "Join a league from Home to see its matches here." : "This club hasn't played yet.";
+        return isOwnClub ? "Join a league from Home to see its matches here." : "This club hasn't played recently.";
     }
 
     /// <summary>

@@ -70,6 +70,25 @@ public class TournamentViewTests
         driver.See("Club 12");
     }
 
+    [Fact]
+    public void Even_the_longest_number_of_a_past_challenger_cup_is_readable()
+    {
+        var champions = new ChallengerCupHallOfFameData
+        {
+            Cups = [new() { ChallengerCupNumber = 389 }, new() { ChallengerCupNumber = 388 }],
+        };
+        var page = CreateCupPage(
+            new ToTournament(),
+            (ApiHelper.GetTournament(0), new TournamentOverviewData()),
+            (ApiHelper.GetTournamentWinners(), champions)
+        );
+        var driver = new ScreenDriver(page);
+
+        driver.Tap("Champions");
+
+        driver.See("CCCLXXXVIII");
+    }
+
     /// <summary>Ranks clubs that have won tournaments, from "Club 1" on.</summary>
     static SpecialTournamentLeaderboardsData CreateChampions(int count)
     {
