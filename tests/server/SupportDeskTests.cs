@@ -257,13 +257,34 @@ public sealed class SupportDeskTests : ManagerTests
         Assert.Contains("Who is there?  + There is nobody!", server.ExecuteCommand("questions"));
     }
 
+    [Fact]
+    public void Answered_question_is_listed_again_only_when_the_manager_adds_to_it()
+    {
+        using var server = new TestServer(hasOperator: true);
+        AskAndAdd(server.World, "Who is there?", "There is nobody!");
+        int id = server.World.SupportQuestions.Single().Id;
+
+        server.ExecuteCommand($"answer {id} The umpire.");
+        Assert.Equal("There are no open questions.", server.ExecuteCommand("questions"));
+
+        Add(server.World, "Which one?");
+        Assert.Contains("Who is there?  + Which one?", server.ExecuteCommand("questions"));
+    }
+
     /// <summary>Lets a manager ask a question, and then write something else in the chat about it.</summary>
     static void AskAndAdd(World world, string question, string addition)
     {
         lock (world.Gate)
+            world.SupportDesk.Ask(world.Managers.First(), "Others", question);
+        Add(world, addition);
+    }
+
+    /// <summary>Lets the manager who has asked a question write something else in the chat about it.</summary>
+    static void Add(World world, string addition)
+    {
+        lock (world.Gate)
         {
             var manager = world.Managers.First();
-            world.SupportDesk.Ask(manager, "Others", question);
             int box = world.SupportDesk.QuestionsOf(manager)[0].ChatBox;
             world.Chats.Post(manager, box, addition, answered: 0, mark: "");
             world.Commit();
