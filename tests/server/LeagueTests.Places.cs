@@ -429,6 +429,7 @@ public partial class LeagueTests
         StayAwayForThirtyDays();
 
         Assert.Empty(GetPopups(PopupKind.LeagueChange));
+        Assert.DoesNotContain(World.InboxOf[Manager.Id], notice => notice.Page == PageNames.League);
     }
 
     [Fact]
