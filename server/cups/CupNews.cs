@@ -143,7 +143,10 @@ sealed class CupNews(World world)
         }
         else
             return; // the notice of the result has already said in which round we went out
-        world.Notices.Add(world.ManagerOf(club.Id), news, kind.Page, kind.PageIdOf(cup, club));
+        // a club often goes out as early as last time
+        var manager = world.ManagerOf(club.Id);
+        world.Notices.RemoveByMessage(manager, news);
+        world.Notices.Add(manager, news, kind.Page, kind.PageIdOf(cup, club));
     }
 
     /// <summary>

@@ -105,9 +105,14 @@ sealed class Pyramid(World world)
     public static int FansOf(int division) => 1000 * PrizeFactorOf(division);
 
     /// <summary>
-    /// The usual strength of the players in a club's division, in stars. Only each player's best skill counts.
+    /// The usual strength of the players in a club's division, in stars. Only each player's best skill counts. A club
+    /// that has lost its place will return to the pyramid, not to the newcomers.
     /// </summary>
-    public float StarsOf(Club club) => GetStars(world.Leagues.Find(club.LeagueId)?.Division ?? Divisions + 1);
+    public float StarsOf(Club club)
+    {
+        int divisionToJoin = club.HasLostPlace ? Divisions : Divisions + 1;
+        return GetStars(world.Leagues.Find(club.LeagueId)?.Division ?? divisionToJoin);
+    }
 
     /// <summary>
     /// The ID of a league. IDs are numbered as if each league had four leagues below it: 1 is the premier league, and

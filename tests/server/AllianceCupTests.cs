@@ -634,6 +634,19 @@ public class AllianceCupTests : ManagerTests
         Assert.Equal(Today.Id, notice.PageId);
     }
 
+    /// <summary>Otherwise, managers who return after weeks find a dozen calls to match days that are over.</summary>
+    [Fact]
+    public void Inbox_only_has_the_result_of_a_match_day_that_is_over()
+    {
+        BorrowPlayerForMatchDay();
+        int matchDayId = Today.Id;
+
+        StartNextDay();
+
+        Assert.Empty(World.NoticesOf[(PageNames.AllianceMatchDay, matchDayId)]);
+        Assert.Single(World.Notices.UnreadOf(Manager, PageNames.AllianceCup));
+    }
+
     /// <summary>A club can borrow one player for a match day. If his own club sells him, the loan ends.</summary>
     [Fact]
     public void Club_can_borrow_another_player_if_the_first_one_is_sold()

@@ -429,6 +429,7 @@ public partial class LeagueTests
         StayAwayForThirtyDays();
 
         Assert.Empty(GetPopups(PopupKind.LeagueChange));
+        Assert.DoesNotContain(World.InboxOf[Manager.Id], notice => notice.Page == PageNames.League);
     }
 
     [Fact]
@@ -454,6 +455,31 @@ public partial class LeagueTests
         Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
 
         Assert.Equal(newDivision, Game.Send(ApiHelper.GetLeaguePage("0")).League.DivisionId);
+    }
+
+    /// <summary>After two months on a busy server, none of the players is left whom the manager knew.</summary>
+    [Fact]
+    public void Squad_that_has_grown_up_during_a_long_absence_has_a_chance_in_the_lowest_division()
+    {
+        const int MinChance = 35;
+        const long Career = PlayerDevelopment.MaxRetirementAge * Player.DaysAYear * (long)WorldClock.Day;
+        JoinLowestDivision();
+        StayAwayForThirtyDays();
+        ChangeWorld(() =>
+        {
+            foreach (var player in World.PlayersOf(Club))
+                World.Cricketers.Edit(player).BornAt = World.Now - Career;
+            World.PlayerDevelopment.PassSeason();
+        });
+
+        Game.ExpectSuccess(ApiHelper.ReclaimLeaguePosition());
+
+        var own = Strength.OfBest(Club, World, inMatch: true);
+        var opponents = World.Leagues[Club.LeagueId].Table.FindAll(standing => standing.ClubId != Club.Id);
+        double chance = opponents.Average(standing =>
+            own.ChanceAgainst(Strength.Of(World.Clubs[standing.ClubId], World, inMatch: true))
+        );
+        Assert.InRange(chance, MinChance, 100);
     }
 
     /// <summary>The last clubs of each table are relegated when the season ends, a few minutes later.</summary>

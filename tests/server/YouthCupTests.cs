@@ -155,6 +155,21 @@ public sealed class YouthCupTests : YouthCupManagerTests
         Assert.Equal("group stage", GetLastResult());
     }
 
+    [Fact]
+    public void Going_out_as_early_as_last_season_is_told_only_once()
+    {
+        var cup = BeginCup();
+        LoseInGroupStage(cup);
+        var entry = World.CupRounds.EntryOf(cup, OwnClub)!;
+
+        for (int season = 0; season < 2; season++)
+            ChangeWorld(() =>
+                World.CupNews.NotifyOfEnd(cup, entry, OwnClub, place: 9, money: 0, reputation: 0, otherPrizes: null)
+            );
+
+        Assert.Single(World.Notices.UnreadOf(Manager, PageNames.YouthCup));
+    }
+
     void LoseInGroupStage(Cup cup)
     {
         const int FirstRound = 0;

@@ -132,16 +132,12 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
 
     void NotifyOfMatchDay(Cup cup, CupTie tie, int entryId, int opponentId)
     {
-        string news = FormatNotice(cup, opponentId);
+        string day = IsGroupRound(cup.Round) ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
+        string opponent = World.AllianceMatchDays.NameOf(opponentId);
+        string news = $"{day} against {opponent}: challenge one of their clubs!";
         long end = World.AllianceMatchDays.EndOf(tie);
         foreach (int clubId in World.CupEntries[entryId].ClubIds)
             World.Notices.Add(World.ManagerOf(clubId), news, PageNames.AllianceMatchDay, tie.Id, urgentUntil: end);
-    }
-
-    string FormatNotice(Cup cup, int opponentId)
-    {
-        string day = IsGroupRound(cup.Round) ? "Match day" : $"{Title}, {World.CupRounds.NameOf(cup, cup.Round)}";
-        return $"{day} against {World.AllianceMatchDays.NameOf(opponentId)}: challenge one of their clubs!";
     }
 
     public override int ReputationOf(ClubMatch match, Club club) =>
@@ -189,6 +185,8 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
     /// <summary>Records the result of a match day in the standings, and notifies the managers.</summary>
     public override void OnTieCompleted(Cup cup, CupTie tie)
     {
+        // nobody can challenge a club or change the line-up any more
+        World.NoticesOf[(PageNames.AllianceMatchDay, tie.Id)].ForEach(World.Inbox.Remove);
         RecordMatchDay(cup, tie, tie.HomeId, tie.AwayId, $"{tie.HomeWins}–{tie.AwayWins}");
         RecordMatchDay(cup, tie, tie.AwayId, tie.HomeId, $"{tie.AwayWins}–{tie.HomeWins}");
     }
@@ -207,7 +205,7 @@ sealed class AllianceCup(World world) : AllianceCupBase(world)
         World.Alliances.AddLogLine(alliance, news);
         foreach (var manager in entry.ClubIds.Select(World.ManagerOf))
         {
-            World.Notices.RemoveByMessage(manager, FormatNotice(cup, opponentId));
+            World.Notices.MarkRead(manager, Page);
             World.Notices.Add(manager, news, Page);
         }
     }
