@@ -85,6 +85,27 @@ sealed class Bank(World world) : IDaily, IWeekly
             Pay(club, -price, category, description);
     }
 
+    /// <summary>
+    /// Takes what clubs have earned in a season that their managers missed, except for a reserve. Otherwise, those who
+    /// stay away would return far richer than those who play, because they buy nobody.
+    /// </summary>
+    public void PassSeason()
+    {
+        int firstDay = world.Clock.DayOf(world.Clock.UnixOf(world.Calendar.SeasonStart));
+        foreach (
+            var manager in world.Managers.Where(manager => !manager.IsComputer && manager.Logins.LastDay < firstDay)
+        )
+        {
+            var club = world.Clubs[manager.ClubId];
+            long earned = PaymentsOf(club, PaymentCurrency.Money)
+                .Where(payment => payment.At >= world.Calendar.SeasonStart)
+                .Sum(payment => payment.Amount);
+            long surplus = Math.Min(earned, club.Money - ComputerClubs.Reserve(club.Fans));
+            if (surplus > 0)
+                Pay(club, -surplus, MoneyKind.Others, "Spent on the club in your absence");
+        }
+    }
+
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
     public void PayGlintcoins(Manager manager, int amount, string description)
     {

@@ -25,6 +25,10 @@ sealed class FinancesManual()
                 + "place. If you're away from one payday to the next, your debts stop growing."
         ),
         (
+            "Does the club earn money while I'm away?",
+            "Yes, if others play on the same server. It puts some of it aside for you. Once you've missed a whole season, the rest is spent on the club."
+        ),
+        (
             "Why can't I spend all my money?",
             "The money that you've bid for players is held until somebody else bids more. The finances show these bids."
         ),

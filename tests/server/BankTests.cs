@@ -14,6 +14,26 @@ public sealed class BankTests : ManagerTests
         Assert.Equal(Manager.Glintcoins, SumOfPayments(PaymentCurrency.Glintcoins));
     }
 
+    /// <summary>The club had 30 million, which is more than its reserve, and has earned 5 million this season.</summary>
+    [Theory]
+    [InlineData(0, 35_000_000)]
+    [InlineData(2, 30_000_000)]
+    public void Managers_who_miss_a_season_do_not_get_richer(int daysAway, long expectedMoney)
+    {
+        ChangeWorld(() =>
+        {
+            World.Clubs.Edit(OwnClub).Money = 30_000_000;
+            World.Managers.Edit(Manager).Logins.LastDay = World.Clock.Today - daysAway;
+            foreach (var payment in World.Payments.ToList())
+                World.Payments.Remove(payment);
+            World.Bank.Pay(OwnClub, 5_000_000, MoneyKind.Stadium, "Tickets");
+        });
+
+        ChangeWorld(World.Bank.PassSeason);
+
+        Assert.Equal(expectedMoney, OwnClub.Money);
+    }
+
     IEnumerable<Payment> FindPayments(PaymentCurrency currency) =>
         World.Payments.Where(payment => payment.ClubId == OwnClub.Id && payment.Currency == currency);
 
