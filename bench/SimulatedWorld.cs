@@ -12,8 +12,7 @@ sealed class SimulatedWorld : IDisposable
 
     /// <param name="idleTimeout">How long the world continues after the last request. By default, it never
     /// pauses.</param>
-    public SimulatedWorld(ulong seed, TimeSpan? idleTimeout = null)
-    {
+    public SimulatedWorld(ulong seed, TimeSpan? idleTimeout = null) =>
         World = World.Open(
             new()
             {
@@ -24,8 +23,6 @@ sealed class SimulatedWorld : IDisposable
                 Log = Console.WriteLine,
             }
         );
-        World.Clock.Wake(); // time passes as if there had been a request
-    }
 
     public World World { get; }
 
