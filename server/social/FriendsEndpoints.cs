@@ -79,12 +79,16 @@ sealed class FriendsEndpoints : Endpoints
 
     /// <summary>
     /// Lists some of the manager's friends. The first part of the list also contains the followers who are waiting to
-    /// be followed back.
+    /// be followed back. Friends who no longer play come last.
     /// </summary>
     FriendsPage ShowFriends(Manager manager, int limit, int offset)
     {
-        var friends = World.Friendships.FriendsOf(manager);
-        var page = CreatePage(manager, friends.ConvertAll(friend => (friend, NoMutualFriendsShown)), limit, offset);
+        var friends = World
+            .Friendships.FriendsOf(manager)
+            .OrderByDescending(friend => friend.IsComputer ? World.Clock.Today : friend.Logins.LastDay)
+            .Select(friend => (friend, NoMutualFriendsShown))
+            .ToList();
+        var page = CreatePage(manager, friends, limit, offset);
         page.DonationRequests = World
             .DonationRequests.OpenRequestsTo(manager)
             .ConvertAll(World.DonationRequests.CreateCard);

@@ -45,6 +45,23 @@ public class FriendsTests : ManagerTests
         ChangeWorld(() => World.Managers.Edit(manager).Reputation = points);
 
     [Fact]
+    public void Friends_who_no_longer_play_are_listed_last()
+    {
+        SignUp("Bob Ray", "York Rams");
+        SignUp("Cat Roe", "Hull Hares", seed: 3);
+        BecomeFriends(Ann, Bob);
+        BecomeFriends(Ann, FindManager("Cat Roe"));
+
+        ChangeWorld(() =>
+        {
+            Bob.HasClosedGame = FindManager("Cat Roe").HasClosedGame = true;
+            World.Managers.Edit(Bob).Logins.LastDay -= 30;
+        });
+
+        Assert.Equal(["Hull Hares", "York Rams"], ListFriends(Game).ConvertAll(friend => friend.TeamName));
+    }
+
+    [Fact]
     public void Managers_who_follow_each_other_are_friends()
     {
         var bobsGame = SignUp("Bob Ray", "York Rams");
