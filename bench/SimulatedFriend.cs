@@ -115,7 +115,7 @@ sealed class SimulatedFriend(World world, int number, int firstDay, Dice dice)
 
     bool IsOpenToFriends(Alliance? alliance) => alliance is { IsOpen: true } && world.Alliances.HasRoom(alliance);
 
-    /// <summary>How often a manager plays. Whoever has been away comes back, and plays as before.</summary>
+    /// <summary>How often a manager plays, and how long they stay away in between.</summary>
     /// <param name="ChancePerDay">The chance of playing on a day on which the manager is there, from 0 to 1.</param>
     sealed record Habit(float ChancePerDay, int DaysThere = 1, int DaysAway = 0);
 }
