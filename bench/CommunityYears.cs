@@ -29,7 +29,7 @@ sealed class CommunityYears : IDisposable
     CommunityYears(ulong seed)
     {
         this.seed = seed;
-        simulation = new(seed, idleTimeout: TimeSpan.FromMinutes(10));
+        simulation = new(seed, new ServerOptions { Folder = "" }.IdleTimeout);
         var dice = new Dice(seed);
         for (int number = 0; number < Friends; number++)
         {

@@ -92,18 +92,19 @@ sealed class Bank(World world) : IDaily, IWeekly
     public void PassSeason()
     {
         int firstDay = world.Clock.DayOf(world.Clock.UnixOf(world.Calendar.SeasonStart));
-        foreach (
-            var manager in world.Managers.Where(manager => !manager.IsComputer && manager.Logins.LastDay < firstDay)
-        )
-        {
-            var club = world.Clubs[manager.ClubId];
-            long earned = PaymentsOf(club, PaymentCurrency.Money)
-                .Where(payment => payment.At >= world.Calendar.SeasonStart)
-                .Sum(payment => payment.Amount);
-            long surplus = Math.Min(earned, club.Money - ComputerClubs.Reserve(club.Fans));
-            if (surplus > 0)
-                Pay(club, -surplus, MoneyKind.Others, "Spent on the club in your absence");
-        }
+        foreach (var manager in world.Managers.Where(manager => !manager.IsComputer))
+            if (manager.Logins.LastDay < firstDay)
+                SpendSurplus(world.Clubs[manager.ClubId]);
+    }
+
+    void SpendSurplus(Club club)
+    {
+        long earned = PaymentsOf(club, PaymentCurrency.Money)
+            .Where(payment => payment.At >= world.Calendar.SeasonStart)
+            .Sum(payment => payment.Amount);
+        long surplus = Math.Min(earned, club.Money - ComputerClubs.Reserve(club.Fans));
+        if (surplus > 0)
+            Pay(club, -surplus, MoneyKind.Others, "Spent on the club in your absence");
     }
 
     /// <param name="amount">The amount that the manager receives, or negative if they pay.</param>
